@@ -1,0 +1,25 @@
+# One set of flags for all code, the tests included.
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_POSITION_INDEPENDENT_CODE ON)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+# Hosts load both plug-ins into one process. Nothing of one may be found by the other, so all is
+# hidden and no object is merged across modules.
+set(CMAKE_C_VISIBILITY_PRESET hidden)
+set(CMAKE_CXX_VISIBILITY_PRESET hidden)
+set(CMAKE_VISIBILITY_INLINES_HIDDEN ON)
+add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-fno-gnu-unique>)
+
+add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wall> $<$<COMPILE_LANGUAGE:CXX>:-Wextra> -Werror)
+
+# Every build and machine gives the same samples: no fused operations.
+add_compile_options(-ffp-contract=off)
+
+set(SANITIZERS "" CACHE STRING "Sanitizers to build with, separated by commas")
+if(SANITIZERS)
+    add_compile_options(-O1 -g1 -fno-omit-frame-pointer -fsanitize=${SANITIZERS}
+                        -fno-sanitize-recover=all -D_GLIBCXX_ASSERTIONS)
+    add_link_options(-fsanitize=${SANITIZERS})
+endif()

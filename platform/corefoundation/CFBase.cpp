@@ -1,0 +1,29 @@
+#include <CoreFoundation/CFBase.h>
+
+#include "platform/objc/Object.h"
+
+namespace {
+
+id AsObject(CFTypeRef object) {
+    return static_cast<id>(const_cast<void*>(object));
+}
+
+} // namespace
+
+CFTypeRef CFRetain(CFTypeRef object) {
+    return platform::Retain(AsObject(object));
+}
+
+void CFRelease(CFTypeRef object) {
+    platform::Release(AsObject(object));
+}
+
+Boolean CFEqual(CFTypeRef one, CFTypeRef other) {
+    static constexpr platform::Message<"isEqual:", bool(id)> isEqual;
+    return one == other || (one && other && isEqual(AsObject(one), AsObject(other)));
+}
+
+CFHashCode CFHash(CFTypeRef object) {
+    static constexpr platform::Message<"hash", uintptr_t()> hash;
+    return hash(AsObject(object));
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+
+#include "aeffeditor.h"
+
+// Copies a text for the host: at most maxLength bytes and the terminator, cut between characters.
+char* vst_strncpy(char* to, const char* from, size_t maxLength);
+
+// An effect as its host sees it through an AEffect: audio, parameters, programs, chunks and editor.
+// The host owns the object and deletes it through effClose. Derive from AudioEffectX instead, which
+// answers everything newer.
+class AudioEffect {
+public:
+    AudioEffect(audioMasterCallback audioMaster, VstInt32 numPrograms, VstInt32 numParams);
+    virtual ~AudioEffect();
+    AudioEffect(const AudioEffect&) = delete;
+    AudioEffect& operator=(const AudioEffect&) = delete;
+
+    // Every request of the host that has no entry of its own in the AEffect. 0 when unknown.
+    virtual VstIntPtr dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
+                                 float opt);
+
+    virtual void open() {}
+    virtual void close() {}
+    virtual void suspend() {}
+    virtual void resume() {}
+
+    virtual void processReplacing(float** inputs, float** outputs, VstInt32 sampleFrames) = 0;
+    virtual void processDoubleReplacing(double** /*inputs*/, double** /*outputs*/,
+                                        VstInt32 /*sampleFrames*/) {}
+
+    virtual void setParameter(VstInt32 /*index*/, float /*value*/) {}
+    virtual float getParameter(VstInt32 /*index*/) { return 0; }
+    // Sets the parameter and lets the host record it as automation.
+    virtual void setParameterAutomated(VstInt32 index, float value);
+
+    virtual VstInt32 getProgram() { return curProgram_; }
+    virtual void setProgram(VstInt32 program) { curProgram_ = program; }
+    virtual void setProgramName(char* /*name*/) {}
+    virtual void getProgramName(char* name) { *name = '\0'; }
+    virtual void getParameterLabel(VstInt32 /*index*/, char* label) { *label = '\0'; }
+    virtual void getParameterDisplay(VstInt32 /*index*/, char* text) { *text = '\0'; }
+    virtual void getParameterName(VstInt32 /*index*/, char* text) { *text = '\0'; }
+
+    // The data stays the effect's. Returns its size.
+    virtual VstInt32 getChunk(void** /*data*/, bool /*isPreset*/) { return 0; }
+    virtual VstInt32 setChunk(void* /*data*/, VstInt32 /*byteSize*/, bool /*isPreset*/) {
+        return 0;
+    }
+
+    virtual void setSampleRate(float sampleRate) { sampleRate_ = sampleRate; }
+    virtual void setBlockSize(VstInt32 blockSize) { blockSize_ = blockSize; }
+    float getSampleRate() const { return sampleRate_; }
+    VstInt32 getBlockSize() const { return blockSize_; }
+
+    AEffect* getAeffect() { return &effect_; }
+    void setUniqueID(VstInt32 id) { effect_.uniqueID = id; }
+    void setNumInputs(VstInt32 count) { effect_.numInputs = count; }
+    void setNumOutputs(VstInt32 count) { effect_.numOutputs = count; }
+    void setInitialDelay(VstInt32 samples) { effect_.initialDelay = samples; }
+    void canProcessReplacing(bool state = true) { SetFlag(effFlagsCanReplacing, state); }
+    void programsAreChunks(bool state = true) { SetFlag(effFlagsProgramChunks, state); }
+
+    // Owns the editor and deletes the one before; null leaves the effect without.
+    void setEditor(AEffEditor* editor);
+    AEffEditor* getEditor() const { return editor_.get(); }
+
+protected:
+    void SetFlag(VstInt32 flag, bool state);
+    VstIntPtr CallHost(VstInt32 opcode, VstInt32 index = 0, VstIntPtr value = 0,
+                       void* ptr = nullptr, float opt = 0);
+
+private:
+    AEffect effect_{};
+    audioMasterCallback audioMaster_;
+    std::unique_ptr<AEffEditor> editor_;
+    float sampleRate_ = 44100;
+    VstInt32 blockSize_ = 1024;
+    VstInt32 curProgram_ = 0;
+};

@@ -1,0 +1,155 @@
+#include "audioeffect.h"
+
+#include <cstring>
+#include <limits>
+
+#include "platform/vst/HostText.h"
+
+namespace {
+
+AudioEffect& GetObject(AEffect* effect) {
+    return *static_cast<AudioEffect*>(effect->object);
+}
+
+VstIntPtr Dispatch(AEffect* effect, VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
+                   float opt) {
+    AudioEffect& object = GetObject(effect);
+    const VstIntPtr result = object.dispatcher(opcode, index, value, ptr, opt);
+    if (opcode != effClose) return result;
+    delete &object;
+    return 1;
+}
+
+void ProcessReplacing(AEffect* effect, float** inputs, float** outputs, VstInt32 sampleFrames) {
+    GetObject(effect).processReplacing(inputs, outputs, sampleFrames);
+}
+
+void ProcessDoubleReplacing(AEffect* effect, double** inputs, double** outputs,
+                            VstInt32 sampleFrames) {
+    GetObject(effect).processDoubleReplacing(inputs, outputs, sampleFrames);
+}
+
+void SetParameter(AEffect* effect, VstInt32 index, float value) {
+    GetObject(effect).setParameter(index, value);
+}
+
+float GetParameter(AEffect* effect, VstInt32 index) {
+    return GetObject(effect).getParameter(index);
+}
+
+bool IsInsideCharacter(char c) {
+    return (static_cast<unsigned char>(c) & 0xC0) == 0x80;
+}
+
+} // namespace
+
+char* vst_strncpy(char* to, const char* from, size_t maxLength) {
+    size_t length = strnlen(from, maxLength);
+    if (from[length] != '\0')
+        while (length > 0 && IsInsideCharacter(from[length]))
+            --length;
+    std::memcpy(to, from, length);
+    to[length] = '\0';
+    return to;
+}
+
+AudioEffect::AudioEffect(audioMasterCallback audioMaster, VstInt32 numPrograms, VstInt32 numParams)
+    : audioMaster_(audioMaster) {
+    effect_.magic = kEffectMagic;
+    effect_.dispatcher = Dispatch;
+    // Hosts that still add the effect's output themselves clear the buffers first.
+    effect_.process = ProcessReplacing;
+    effect_.processReplacing = ProcessReplacing;
+    effect_.processDoubleReplacing = ProcessDoubleReplacing;
+    effect_.setParameter = SetParameter;
+    effect_.getParameter = GetParameter;
+    effect_.numPrograms = numPrograms;
+    effect_.numParams = numParams;
+    effect_.ioRatio = 1;
+    effect_.version = 1;
+    effect_.object = this;
+}
+
+AudioEffect::~AudioEffect() = default;
+
+void AudioEffect::setParameterAutomated(VstInt32 index, float value) {
+    setParameter(index, value);
+    CallHost(audioMasterAutomate, index, 0, nullptr, value);
+}
+
+void AudioEffect::setEditor(AEffEditor* editor) {
+    editor_.reset(editor);
+    SetFlag(effFlagsHasEditor, editor != nullptr);
+}
+
+void AudioEffect::SetFlag(VstInt32 flag, bool state) {
+    effect_.flags = state ? effect_.flags | flag : effect_.flags & ~flag;
+}
+
+VstIntPtr AudioEffect::CallHost(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
+                                float opt) {
+    return audioMaster_ ? audioMaster_(&effect_, opcode, index, value, ptr, opt) : 0;
+}
+
+VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
+                                  float opt) {
+    const auto writeText = [&](auto write) {
+        return Platform::WriteHostText(ptr, kVstMaxProgNameLen, [&](char* text) {
+            write(text);
+            return 0;
+        });
+    };
+
+    switch (opcode) {
+    case effOpen:
+        open();
+        return 0;
+    case effClose:
+        close();
+        return 0;
+    case effSetProgram:
+        if (value >= 0 && value < effect_.numPrograms) setProgram(static_cast<VstInt32>(value));
+        return 0;
+    case effGetProgram:
+        return getProgram();
+    case effSetProgramName:
+        if (ptr) setProgramName(static_cast<char*>(ptr));
+        return 0;
+    case effGetProgramName:
+        return writeText([&](char* text) { getProgramName(text); });
+    case effGetParamLabel:
+        return writeText([&](char* text) { getParameterLabel(index, text); });
+    case effGetParamDisplay:
+        return writeText([&](char* text) { getParameterDisplay(index, text); });
+    case effGetParamName:
+        return writeText([&](char* text) { getParameterName(index, text); });
+    case effSetSampleRate:
+        setSampleRate(opt);
+        return 0;
+    case effSetBlockSize:
+        setBlockSize(static_cast<VstInt32>(value));
+        return 0;
+    case effMainsChanged:
+        value ? resume() : suspend();
+        return 0;
+    case effEditGetRect:
+        return editor_ && ptr && editor_->getRect(static_cast<ERect**>(ptr));
+    case effEditOpen:
+        return editor_ && editor_->open(ptr);
+    case effEditClose:
+        if (editor_) editor_->close();
+        return 0;
+    case effEditIdle:
+        if (editor_) editor_->idle();
+        return 0;
+    case effIdentify:
+        return CCONST('N', 'v', 'E', 'f');
+    case effGetChunk:
+        return ptr ? getChunk(static_cast<void**>(ptr), index != 0) : 0;
+    case effSetChunk:
+        if (value < 0 || value > std::numeric_limits<VstInt32>::max()) return 0;
+        return setChunk(ptr, static_cast<VstInt32>(value), index != 0);
+    default:
+        return 0;
+    }
+}

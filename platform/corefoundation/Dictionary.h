@@ -1,0 +1,29 @@
+#pragma once
+
+#include <span>
+#include <utility>
+#include <vector>
+
+#include <CoreFoundation/CFDictionary.h>
+
+#include "platform/objc/Object.h"
+
+// Made for a handful of entries: looked up one after the other.
+struct CFDictionary : platform::Object {
+    static constexpr const char* ClassName = "NSDictionary";
+    using Super = platform::Object;
+    using Entry = std::pair<const void*, const void*>;
+
+    CFDictionary(std::vector<Entry> entries, bool keysAreObjects, bool valuesAreObjects);
+    ~CFDictionary();
+
+    const void* Find(const void* key) const;
+    std::span<const Entry> Entries() const { return entries_; }
+
+private:
+    bool IsSameKey(const void* one, const void* other) const;
+
+    std::vector<Entry> entries_;
+    const bool keysAreObjects_;
+    const bool valuesAreObjects_;
+};

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include <CoreFoundation/CFString.h>
+
+#include "platform/objc/Object.h"
+
+// Unchangeable text, always valid UTF-8.
+struct CFString : platform::Object {
+    static constexpr const char* ClassName = "NSString";
+    using Super = platform::Object;
+    static platform::MethodList Methods();
+
+    CFString() = default;
+    explicit CFString(std::string_view text) : text_(text) {}
+
+    static NSString* stringWithUTF8String(const char* text);
+    // Gives the receiver back and answers null for invalid UTF-8.
+    NSString* initWithUTF8String(const char* text);
+
+    const char* UTF8String() const { return text_.c_str(); }
+    const std::string& Text() const { return text_; }
+    // Both count UTF-16 units.
+    unsigned long length() const;
+    UniChar characterAtIndex(unsigned long index) const;
+
+    bool isEqual(id other) const;
+    uintptr_t hash() const { return std::hash<std::string>()(text_); }
+
+private:
+    std::string text_;
+};
+
+namespace platform {
+
+bool IsUtf8(std::string_view text);
+
+// An autoreleased string; invalid UTF-8 gives the empty one.
+NSString* MakeString(std::string_view text);
+
+// The text of a string, "" for null.
+std::string TextOf(const NSString* string);
+
+} // namespace platform

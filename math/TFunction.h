@@ -1,0 +1,60 @@
+#pragma once
+
+#include "math/FunctionsLibrary.h"
+#include "math/IFunction.h"
+#include "math/LibraryEntry.h"
+
+namespace Vantor::Math {
+
+/// Every member of the library of functions of one variable.
+inline constexpr TLibraryEntry<double(double)> kFunctions[] = {
+    {FunctionsLibrary::Identity, "{83A9F6B1-2360-44f2-9EA2-C0A75A47A554}"},
+    {FunctionsLibrary::Negate, "{69196412-EAD8-45aa-B0F6-BD128B2E5E8E}"},
+    {FunctionsLibrary::Square, "{F31A0DDB-1670-420a-AA0B-4AED41271DBC}"},
+    {FunctionsLibrary::SquareRoot, "{9BA5267D-D300-4315-8C25-BDF46423F139}"},
+    {FunctionsLibrary::Exp, "{40211AEA-B310-4254-BE94-B7E5B99CE707}"},
+    {FunctionsLibrary::Log, "{7367BBAB-A156-48b9-A512-4F1912C56839}"},
+    {FunctionsLibrary::NormExp, "{FB1F81BF-F8E7-40ba-8EBE-403988A2E994}"},
+    {FunctionsLibrary::NormLog, "{94E073D9-BACD-49be-B08C-A70980F5E84E}"},
+    {FunctionsLibrary::NormExp1, "{8D0E0F88-5C79-4f48-AD24-1C6BE1A8904B}"},
+    {FunctionsLibrary::NormLog1, "{10DF14BD-357A-4458-905B-369AD2FD8B21}"},
+    {FunctionsLibrary::NormExp2, "{47C095AC-4502-4b60-97D3-B3D3F3A7A87A}"},
+    {FunctionsLibrary::NormLog2, "{716AB1B3-FEA8-4dec-B3EA-99B1CCDF852D}"},
+    {FunctionsLibrary::NormExp3, "{F9CA1474-22AE-400b-AFC8-D9A077738A81}"},
+    {FunctionsLibrary::NormLog3, "{7F4CF089-3DF2-40e4-83F3-736603B40160}"},
+    {FunctionsLibrary::TodB, "{9C5BC273-DBD2-4900-B2C7-BAA8A4284487}"},
+    {FunctionsLibrary::FromdB, "{18C4A2D7-BD79-486a-B12E-B21F32FBBF0F}"},
+    {FunctionsLibrary::Not, "{F6D3F1CB-9FC7-414e-A0EF-A5D60928AC52}"},
+    {FunctionsLibrary::Cos, "{8D84EA0E-1D78-4169-96A2-A6C37A8ACD46}"},
+    {FunctionsLibrary::Sin, "{50F1B4E0-13CD-42b1-AD49-4D63F0CF2432}"},
+    {FunctionsLibrary::Tan, "{4E0F4888-B561-4e5a-9563-315B667D1E18}"},
+    {FunctionsLibrary::Cosh, "{83C7C189-D7BB-4b92-899F-892D82545E44}"},
+    {FunctionsLibrary::Sinh, "{07429AE8-D018-4df8-B2F3-C9534773818F}"},
+    {FunctionsLibrary::Tanh, "{37350F24-0D6A-43ac-BAF2-EC78838DA237}"},
+    {FunctionsLibrary::Floor, "{D40F8690-718C-4618-8C0F-0557C0DE4093}"},
+    {FunctionsLibrary::Ceil, "{BC7532AE-67AC-4498-9173-B49FBADBBCD8}"},
+    {FunctionsLibrary::Round, "{D5FB4F0A-614D-422e-877F-87FB9894ADCB}"},
+    {FunctionsLibrary::Abs, "{7D162F87-5903-4052-9DE6-1A40211A5812}"},
+};
+
+/// A scalar function as a function object without state. Holders share the one instance of
+/// GetInstance, which they never delete; who must own a function takes a clone of it.
+template <double (*function)(double)>
+class TFunction : public IFunction {
+public:
+    static constexpr const char* kClassId =
+        FindClassId<kFunctions, function>(TIndices<kFunctions>());
+
+    static TFunction* GetInstance() {
+        static TFunction instance;
+        return &instance;
+    }
+
+    double Evaluate(double x) const override { return function(x); }
+    IFunction* Clone() const override { return new TFunction; }
+    const char* GetClassId() const override { return kClassId; }
+    bool Serialize(Serialization::IWriteDataStream&) const override { return true; }
+    bool DeSerialize(const Serialization::IReadDataStream&) override { return true; }
+};
+
+} // namespace Vantor::Math

@@ -7,6 +7,7 @@ function(add_subsystem folder)
     cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES" ${ARGN})
     string(REPLACE "/" "_" name ${folder})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.c)
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # linked into its own program only
     if(NOT sources)
         return()
     endif()

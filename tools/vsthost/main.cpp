@@ -1,0 +1,7 @@
+#include <iostream>
+
+#include "tools/vsthost/RunCommands.h"
+
+int main(int argc, char** argv) {
+    return VSTHost::RunCommands({argv + 1, argv + argc}, std::cout, std::cerr);
+}

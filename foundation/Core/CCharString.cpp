@@ -58,9 +58,7 @@ char* CCharString::Detach() {
 }
 
 char* CCharString::Duplicate() const {
-    char* copy = new char[GetLength() + 1];
-    std::memcpy(copy, GetString(), GetLength() + 1);
-    return copy;
+    return StringDuplicate(GetString());
 }
 
 void CCharString::Set(const char* text, bool freeExtra) {
@@ -275,6 +273,12 @@ bool StringsEqual(const char* a, const char* b) {
 
 int StringLength(const char* text) {
     return text ? static_cast<int>(std::strlen(text)) : 0;
+}
+
+char* StringDuplicate(const char* text) {
+    if (!text) return nullptr;
+    const int size = StringLength(text) + 1;
+    return static_cast<char*>(std::memcpy(new char[size], text, size));
 }
 
 int StringFindChar(const char* text, char character, int start) {

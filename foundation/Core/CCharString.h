@@ -91,6 +91,8 @@ bool HasWildcard(const char* text);
 /// Null equals only null.
 bool StringsEqual(const char* a, const char* b);
 int StringLength(const char* text);
+/// A copy that the caller frees with delete[]; null for null.
+char* StringDuplicate(const char* text);
 int StringFindChar(const char* text, char character, int start = 0);
 /// Searches backwards from start; unlike in CCharString, 0 starts at the end.
 int StringReverseFindChar(const char* text, char character, int start = 0);

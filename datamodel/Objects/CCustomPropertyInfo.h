@@ -1,0 +1,28 @@
+#pragma once
+
+#include "datamodel/CObjectInfo.h"
+#include "datamodel/Objects/ICustomPropertyInfo.h"
+#include "datamodel/Objects/IDynamicPropertyValue.h"
+
+#include <memory>
+
+namespace Vantor::DataModel::Objects {
+
+/// The description of a custom property. Its default is only told: no property takes it by itself.
+class CCustomPropertyInfo : public CObjectInfo, public virtual IConstCustomPropertyInfo {
+public:
+    CCustomPropertyInfo();
+    explicit CCustomPropertyInfo(const IConstCustomPropertyInfo& source);
+    CCustomPropertyInfo(const CCustomPropertyInfo& source);
+    CCustomPropertyInfo& operator=(const CCustomPropertyInfo& source);
+
+    const IDynamicPropertyValue& GetDefaultValue() const override { return *defaultValue_; }
+
+    using CObjectInfo::CopyFrom;
+    void CopyFrom(const IConstCustomPropertyInfo& source);
+
+private:
+    std::unique_ptr<const IDynamicPropertyValue> defaultValue_;
+};
+
+} // namespace Vantor::DataModel::Objects

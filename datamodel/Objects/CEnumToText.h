@@ -1,0 +1,28 @@
+#pragma once
+
+#include "datamodel/Objects/IParamValueToText.h"
+
+#include <string>
+#include <vector>
+
+namespace Vantor::DataModel::Objects {
+
+/// Shows the values of an enumeration by name. The names come as one text, separated by ';'.
+class CEnumToText : public virtual IParamValueToText {
+public:
+    explicit CEnumToText(const char* names = "", int firstValue = 0);
+
+    void SetValues(const char* names, int firstValue);
+
+    /// A value without a name shows as "Out Of Bounds".
+    void ToText(char*& text, double value) const override;
+    /// Understands a name, and the value itself as an integer.
+    bool FromText(const char* text, double* value) const override;
+    IParamValueToText* Clone() const override;
+
+private:
+    std::vector<std::string> names_;
+    int firstValue_ = 0;
+};
+
+} // namespace Vantor::DataModel::Objects

@@ -1,0 +1,16 @@
+#include "datamodel/Objects/CParamTextEnumValueBuilderString.h"
+
+#include "datamodel/Objects/SnapValueToType.h"
+#include "datamodel/ToInt.h"
+
+namespace Vantor::DataModel::Objects {
+
+void CParamTextEnumValueBuilderString::StoreValue(const char* text) {
+    CCaptureString::StoreValue(text);
+    const double min = paramInfo_->GetMin();
+    const double first = SnapValueToType(kInteger, min, min, paramInfo_->GetMax());
+    enumeration_.SetValues(GetValue(), ToInt(first));
+    paramInfo_->SetValueToText(&enumeration_, false);
+}
+
+} // namespace Vantor::DataModel::Objects

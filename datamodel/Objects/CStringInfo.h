@@ -1,0 +1,27 @@
+#pragma once
+
+#include "datamodel/CObjectInfo.h"
+#include "datamodel/Objects/IStringInfo.h"
+
+namespace Vantor::DataModel::Objects {
+
+/// The description of a text. Its default is only told: no text takes it by itself.
+class CStringInfo : public CObjectInfo, public virtual IConstStringInfo {
+public:
+    CStringInfo() = default;
+    explicit CStringInfo(const IConstStringInfo& source);
+    CStringInfo(const CStringInfo& source);
+    CStringInfo& operator=(const IConstStringInfo& source);
+    CStringInfo& operator=(const CStringInfo& source);
+
+    const char* GetDefaultValue() const override { return defaultValue_.c_str(); }
+    void SetDefaultValue(const char* text);
+
+    using CObjectInfo::CopyFrom;
+    void CopyFrom(const IConstStringInfo& source);
+
+private:
+    std::string defaultValue_;
+};
+
+} // namespace Vantor::DataModel::Objects

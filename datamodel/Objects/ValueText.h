@@ -1,0 +1,18 @@
+#pragma once
+
+namespace Vantor::DataModel::Objects {
+
+/// Reads the value at the start of a typed text and ignores what follows. A boolean (types 0 and 3)
+/// may be a number or "true", "yes", "false" or "no"; type 1 is an integer, any other a number. On
+/// false the value is left alone.
+bool ParseValueText(const char* text, double* value, int type);
+
+/// Reads the number at the start of a text and returns how many characters it takes: 0, with the
+/// value left alone, when there is none.
+int ParseNumber(const char* text, double* value);
+
+/// Rounds to so many digits in front of and behind the decimal point together; to an integer when
+/// digits is not above 0.
+double RoundToSignificantDigits(int digits, double value);
+
+} // namespace Vantor::DataModel::Objects

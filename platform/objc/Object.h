@@ -88,12 +88,15 @@ struct NamedClass {
     const NamedClass* next;
 };
 
+template <auto Value>
+struct Constant {};
+
 template <class T>
 constexpr bool HasOwnMethods() {
     if constexpr (std::is_void_v<typename T::Super>) {
         return true;
     } else if constexpr (requires { T::Super::Methods(); }) {
-        return &T::Methods != &T::Super::Methods;
+        return !std::is_same_v<Constant<&T::Methods>, Constant<&T::Super::Methods>>;
     } else {
         return requires {
             T::Methods();

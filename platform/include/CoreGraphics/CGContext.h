@@ -1,14 +1,10 @@
 #pragma once
 
+#include <CoreFoundation/CFDictionary.h>
 #include <CoreGraphics/CGAffineTransform.h>
-#include <cstddef>
+#include <CoreGraphics/CGImage.h>
 
-using CGContextRef = struct CGContext*;
-using CGImageRef = struct CGImage*;
-using CGColorRef = struct CGColor*;
-using CGLayerRef = struct CGLayer*;
-
-extern "C" {
+typedef struct CGContext* CGContextRef;
 
 CGContextRef CGContextRetain(CGContextRef context);
 void CGContextRelease(CGContextRef context);
@@ -47,5 +43,9 @@ void CGContextDrawImage(CGContextRef context, CGRect rect, CGImageRef image);
 void CGContextSetTextMatrix(CGContextRef context, CGAffineTransform matrix);
 void CGContextSetTextPosition(CGContextRef context, CGFloat x, CGFloat y);
 
+// All drawing up to the end of the layer is put together first and then drawn with the alpha that
+// was set before it.
+void CGContextBeginTransparencyLayer(CGContextRef context, CFDictionaryRef auxiliaryInfo);
+void CGContextEndTransparencyLayer(CGContextRef context);
+
 void CGContextFlush(CGContextRef context);
-}

@@ -1,0 +1,4 @@
+#pragma once
+
+#include <ApplicationServices/ApplicationServices.h>
+#include <Carbon/HIShape.h>

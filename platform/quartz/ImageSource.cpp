@@ -1,0 +1,74 @@
+#include "platform/corefoundation/String.h"
+#include "platform/quartz/Image.h"
+#include <ImageIO/ImageIO.h>
+#include <gdk-pixbuf/gdk-pixbuf.h>
+#include <unistd.h>
+
+using platform::quartz::PixelBuffer;
+using platform::quartz::PixelFormat;
+
+const CFStringRef kCGImageSourceShouldCache = CFSTR("kCGImageSourceShouldCache");
+
+struct CGImageSource : platform::Object {
+    static constexpr const char* ClassName = "CGImageSource";
+    using Super = platform::Object;
+
+    explicit CGImageSource(const std::string& path) : path(path) {}
+
+    const std::string path;
+};
+
+CGImageSourceRef CGImageSourceCreateWithURL(CFURLRef url, CFDictionaryRef) {
+    if (!url) return nullptr;
+    const auto path =
+        platform::Ref<const CFString>::Adopt(CFURLCopyFileSystemPath(url, kCFURLPOSIXPathStyle));
+    const std::string text = platform::TextOf(path);
+    return access(text.c_str(), R_OK) == 0 ? platform::Create<CGImageSource>(text) : nullptr;
+}
+
+namespace {
+
+// The decoder's red, green, blue, alpha become premultiplied 0xAARRGGBB in place.
+void Premultiply(uint8_t* row, int width) {
+    for (int x = 0; x < width; ++x) {
+        uint8_t* pixel = row + 4 * x;
+        const uint32_t alpha = pixel[3];
+        const auto scaled = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
+        const uint32_t argb =
+            alpha << 24 | scaled(pixel[0]) << 16 | scaled(pixel[1]) << 8 | scaled(pixel[2]);
+        *reinterpret_cast<uint32_t*>(pixel) = argb;
+    }
+}
+
+} // namespace
+
+CGImageRef CGImageSourceCreateImageAtIndex(CGImageSourceRef source, size_t index, CFDictionaryRef) {
+    if (!source || index != 0) return nullptr;
+
+    // Its header alone tells whether a picture is too large to be decoded.
+    int width = 0;
+    int height = 0;
+    if (!gdk_pixbuf_get_file_info(source->path.c_str(), &width, &height)) return nullptr;
+    using namespace platform::quartz;
+    if (width <= 0 || height <= 0 || static_cast<size_t>(width) > kMaxSide ||
+        static_cast<size_t>(height) > kMaxSide ||
+        static_cast<size_t>(width) * static_cast<size_t>(height) > kMaxPixels) {
+        return nullptr;
+    }
+
+    GdkPixbuf* decoded = gdk_pixbuf_new_from_file(source->path.c_str(), nullptr);
+    if (!decoded) return nullptr;
+    const auto provider = platform::Ref<CGDataProvider>::Adopt(CGDataProviderCreateWithData(
+        decoded, gdk_pixbuf_get_pixels(decoded), gdk_pixbuf_get_byte_length(decoded),
+        [](void* pixbuf, const void*, size_t) { g_object_unref(pixbuf); }));
+    const PixelBuffer pixels{
+        gdk_pixbuf_get_pixels(decoded), gdk_pixbuf_get_width(decoded),
+        gdk_pixbuf_get_height(decoded), static_cast<size_t>(gdk_pixbuf_get_rowstride(decoded)),
+        gdk_pixbuf_get_has_alpha(decoded) ? PixelFormat::ARGB8888 : PixelFormat::RGB888};
+    if (!pixels.IsValid()) return nullptr;
+    if (pixels.format == PixelFormat::ARGB8888) {
+        for (int y = 0; y < pixels.height; ++y)
+            Premultiply(pixels.data + static_cast<size_t>(y) * pixels.bytesPerRow, pixels.width);
+    }
+    return platform::Create<CGImage>(pixels, provider);
+}

@@ -1,0 +1,102 @@
+#include "platform/corefoundation/String.h"
+#include "platform/quartz/Color.h"
+#include "platform/quartz/Drawing.h"
+#include "platform/quartz/TypesetText.h"
+#include <CoreFoundation/CFNumber.h>
+#include <CoreText/CoreText.h>
+#include <cmath>
+#include <optional>
+
+using platform::quartz::Drawing;
+using platform::quartz::TypesetText;
+
+const CFStringRef kCTFontAttributeName = CFSTR("NSFont");
+const CFStringRef kCTForegroundColorAttributeName = CFSTR("CTForegroundColor");
+const CFStringRef kCTUnderlineStyleAttributeName = CFSTR("NSUnderline");
+
+struct CTLine : platform::Object {
+    static constexpr const char* ClassName = "CTLine";
+    using Super = platform::Object;
+
+    std::shared_ptr<const TypesetText> text;
+    std::optional<platform::quartz::RGBA> color; // none: the context's fill colour
+    bool isUnderlined = false;
+};
+
+CTLineRef CTLineCreateWithAttributedString(CFAttributedStringRef string) {
+    if (!string) return nullptr;
+    const CFDictionaryRef attributes = CFAttributedStringGetAttributes(string);
+    const auto attribute = [attributes](CFStringRef name) {
+        return attributes ? const_cast<void*>(CFDictionaryGetValue(attributes, name)) : nullptr;
+    };
+
+    platform::Ref<CTFont> font = static_cast<CTFont*>(attribute(kCTFontAttributeName));
+    if (!font) font = platform::Ref<CTFont>::Adopt(CTFontCreateWithName(nullptr, 0, nullptr));
+
+    CTLine* line = platform::Create<CTLine>();
+    line->text = platform::quartz::Typeset(platform::TextOf(CFAttributedStringGetString(string)),
+                                           *font.Get());
+    if (const auto* color = static_cast<CGColor*>(attribute(kCTForegroundColorAttributeName)))
+        line->color = platform::quartz::ToRGBA(*color);
+    if (const auto* style = static_cast<CFNumberRef>(attribute(kCTUnderlineStyleAttributeName))) {
+        int value = kCTUnderlineStyleNone;
+        CFNumberGetValue(style, kCFNumberIntType, &value);
+        line->isUnderlined = value != kCTUnderlineStyleNone;
+    }
+    return line;
+}
+
+double CTLineGetTypographicBounds(CTLineRef line, CGFloat* ascent, CGFloat* descent,
+                                  CGFloat* leading) {
+    static const TypesetText nothing;
+    const TypesetText& text = line ? *line->text : nothing;
+    if (ascent) *ascent = text.ascent;
+    if (descent) *descent = text.descent;
+    if (leading) *leading = text.leading;
+    return text.width;
+}
+
+CGRect CTLineGetImageBounds(CTLineRef line, CGContextRef) {
+    if (!line) return {};
+    const CGRect& ink = line->text->ink;
+    return CGRectMake(ink.origin.x, -CGRectGetMaxY(ink), ink.size.width, ink.size.height);
+}
+
+namespace {
+
+// Upright letters stand on a whole row of pixels, or their feet would blur.
+void PutBaselineOnPixels(cairo_t* cairo) {
+    cairo_matrix_t matrix;
+    cairo_get_matrix(cairo, &matrix);
+    if (matrix.xy == 0 && matrix.yx == 0) matrix.y0 = std::round(matrix.y0);
+    if (matrix.xx == 0 && matrix.yy == 0) matrix.x0 = std::round(matrix.x0);
+    cairo_set_matrix(cairo, &matrix);
+}
+
+} // namespace
+
+void CTLineDraw(CTLineRef line, CGContextRef context) {
+    if (!line || !context || !line->text->outlines) return;
+    const TypesetText& text = *line->text;
+
+    // Letters stand upright where y grows upwards.
+    const CGAffineTransform& t = context->textMatrix;
+    const cairo_matrix_t toUser{t.a, t.b, -t.c, -t.d, t.tx, t.ty};
+    cairo_matrix_t inverse = toUser;
+    if (cairo_matrix_invert(&inverse) != CAIRO_STATUS_SUCCESS) return;
+
+    CGRect area = text.ink;
+    if (line->isUnderlined) area = CGRectUnion(area, text.underline);
+    Drawing drawing(context,
+                    platform::quartz::BoundsOfTransformed(CGRectInset(area, -2, -2), toUser));
+    if (!drawing) return;
+    drawing.SetColor(line->color.value_or(context->state.fillColor));
+    cairo_transform(drawing, &toUser);
+    PutBaselineOnPixels(drawing);
+    cairo_append_path(drawing, text.outlines);
+    if (line->isUnderlined) {
+        cairo_rectangle(drawing, text.underline.origin.x, text.underline.origin.y,
+                        text.underline.size.width, text.underline.size.height);
+    }
+    cairo_fill(drawing);
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <CoreGraphics/CGImage.h>
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+
+typedef struct _cairo_surface cairo_surface_t;
+
+namespace platform::quartz {
+
+// The layouts of pixels in memory. Pictures without alpha come as red, green, blue from their
+// files; contexts can have the other three.
+enum class PixelFormat { Grey8, RGB555, RGB888, ARGB8888 };
+
+int BitsPerPixel(PixelFormat format);
+
+// The layout of a context or an image, if it is one that contexts can have.
+std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, size_t bitsPerPixel,
+                                           CGColorSpaceRef space, CGBitmapInfo info);
+
+// The longest side of a picture, and the most pixels it may have: a quarter of a gigabyte.
+inline constexpr size_t kMaxSide = 32767;
+inline constexpr size_t kMaxPixels = size_t{1} << 26;
+
+// Somebody else's pixels, row 0 on top.
+struct PixelBuffer {
+    uint8_t* data = nullptr;
+    int width = 0;
+    int height = 0;
+    size_t bytesPerRow = 0;
+    PixelFormat format = PixelFormat::ARGB8888;
+
+    // False for a size no picture may have and for rows that overlap.
+    bool IsValid() const;
+    PixelBuffer Part(int x, int y, int partWidth, int partHeight) const;
+
+    // Converts a whole buffer from or to premultiplied 0xAARRGGBB.
+    void Read(uint32_t* argb, size_t pixelsPerRow) const;
+    void Write(const uint32_t* argb, size_t pixelsPerRow) const;
+
+    // A cairo surface of these pixels: over them where cairo knows the layout, else a copy.
+    cairo_surface_t* CreateSurface() const;
+};
+
+} // namespace platform::quartz

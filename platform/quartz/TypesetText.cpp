@@ -1,0 +1,133 @@
+#include "platform/quartz/TypesetText.h"
+
+#include <algorithm>
+#include <mutex>
+#include <pango/pangocairo.h>
+#include <unordered_map>
+
+namespace platform::quartz {
+
+namespace {
+
+struct ObjectDeleter {
+    void operator()(void* object) const { g_object_unref(object); }
+};
+
+CGRect ToRect(const PangoRectangle& r) {
+    constexpr double kUnit = 1.0 / PANGO_SCALE;
+    return CGRectMake(r.x * kUnit, r.y * kUnit, r.width * kUnit, r.height * kUnit);
+}
+
+// The same on every machine and at every scale: the user's settings for other programs and the
+// screen have no say.
+std::unique_ptr<PangoContext, ObjectDeleter> CreateTextContext(PangoFontMap* fonts) {
+    std::unique_ptr<PangoContext, ObjectDeleter> context(pango_font_map_create_context(fonts));
+    cairo_font_options_t* options = cairo_font_options_create();
+    cairo_font_options_set_antialias(options, CAIRO_ANTIALIAS_GRAY);
+    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
+    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+    pango_cairo_context_set_font_options(context.get(), options);
+    cairo_font_options_destroy(options);
+    pango_context_set_round_glyph_positions(context.get(), FALSE);
+    return context;
+}
+
+PangoFontDescription* CreateDescription(const CTFont& font) {
+    PangoFontDescription* description = pango_font_description_new();
+    pango_font_description_set_family(description, font.family.c_str());
+    pango_font_description_set_absolute_size(description, font.size * PANGO_SCALE);
+    if (font.traits & kCTFontBoldTrait)
+        pango_font_description_set_weight(description, PANGO_WEIGHT_BOLD);
+    if (font.traits & kCTFontItalicTrait)
+        pango_font_description_set_style(description, PANGO_STYLE_ITALIC);
+    return description;
+}
+
+// A line has no breaks: they take the place of a space.
+std::string OnOneLine(std::string text) {
+    std::replace_if(
+        text.begin(), text.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
+    return text;
+}
+
+cairo_path_t* CopyOutlines(PangoLayoutLine* line) {
+    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
+    cairo_t* cairo = cairo_create(surface);
+    cairo_surface_destroy(surface);
+    cairo_move_to(cairo, 0, 0);
+    pango_cairo_layout_line_path(cairo, line);
+    cairo_path_t* outlines = cairo_copy_path(cairo);
+    cairo_destroy(cairo);
+    return outlines;
+}
+
+std::shared_ptr<const TypesetText> LayOut(const std::string& text, const CTFont& font,
+                                          PangoFontMap* fonts) {
+    auto typeset = std::make_shared<TypesetText>();
+    if (text.empty()) return typeset;
+
+    const auto context = CreateTextContext(fonts);
+    PangoFontDescription* description = CreateDescription(font);
+    const std::unique_ptr<PangoLayout, ObjectDeleter> layout(pango_layout_new(context.get()));
+    pango_layout_set_font_description(layout.get(), description);
+    pango_layout_set_single_paragraph_mode(layout.get(), TRUE);
+    const std::string line = OnOneLine(text);
+    pango_layout_set_text(layout.get(), line.data(), static_cast<int>(line.size()));
+
+    PangoLayoutLine* first = pango_layout_get_line_readonly(layout.get(), 0);
+    PangoRectangle ink, logical;
+    pango_layout_line_get_extents(first, &ink, &logical);
+    const CGRect box = ToRect(logical);
+    typeset->width = box.size.width;
+    typeset->ascent = -box.origin.y;
+    typeset->descent = CGRectGetMaxY(box);
+    typeset->ink = ToRect(ink);
+    typeset->outlines = CopyOutlines(first);
+
+    PangoFontMetrics* metrics = pango_context_get_metrics(context.get(), description, nullptr);
+    constexpr double kUnit = 1.0 / PANGO_SCALE;
+    typeset->leading = std::max(0.0, pango_font_metrics_get_height(metrics) * kUnit -
+                                         typeset->ascent - typeset->descent);
+    typeset->underline =
+        CGRectMake(0, -pango_font_metrics_get_underline_position(metrics) * kUnit, typeset->width,
+                   std::max(1.0, pango_font_metrics_get_underline_thickness(metrics) * kUnit));
+    pango_font_metrics_unref(metrics);
+    pango_font_description_free(description);
+    return typeset;
+}
+
+// Keeps the texts of the last rounds of painting: whatever a full round did not ask for goes.
+class Cache {
+public:
+    std::shared_ptr<const TypesetText> Get(const std::string& text, const CTFont& font) {
+        const std::string key = font.family + '\0' + std::to_string(font.size) + '\0' +
+                                std::to_string(font.traits) + '\0' + text;
+        const std::lock_guard lock(mutex_);
+        if (const auto found = recent_.find(key); found != recent_.end()) return found->second;
+        const auto found = older_.find(key);
+        auto typeset = found != older_.end() ? found->second : LayOut(text, font, fonts_.get());
+        if (recent_.size() >= kRound) {
+            older_ = std::move(recent_);
+            recent_.clear();
+        }
+        recent_.emplace(key, typeset);
+        return typeset;
+    }
+
+private:
+    static constexpr size_t kRound = 256;
+
+    std::mutex mutex_;
+    const std::unique_ptr<PangoFontMap, ObjectDeleter> fonts_{pango_cairo_font_map_new()};
+    std::unordered_map<std::string, std::shared_ptr<const TypesetText>> recent_;
+    std::unordered_map<std::string, std::shared_ptr<const TypesetText>> older_;
+};
+
+} // namespace
+
+std::shared_ptr<const TypesetText> Typeset(const std::string& text, const CTFont& font) {
+    static Cache cache;
+    return cache.Get(text, font);
+}
+
+} // namespace platform::quartz

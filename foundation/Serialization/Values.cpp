@@ -1,0 +1,26 @@
+#include "foundation/Serialization/Values.h"
+
+#include <string>
+
+namespace Vantor::Serialization {
+
+bool ReadValue(const IReadDataStream& stream, const char* name, Core::CCharString& out) {
+    char* text = nullptr;
+    if (!stream.ReadString(name, text) || !text) return false;
+    out.Attach(text);
+    return true;
+}
+
+Core::CCharString CountKey(const char* prefix) {
+    Core::CCharString key(prefix);
+    key.Append("Count", false);
+    return key;
+}
+
+Core::CCharString IndexedKey(const char* prefix, int index) {
+    Core::CCharString key(prefix);
+    key.Append(std::to_string(index).c_str(), false);
+    return key;
+}
+
+} // namespace Vantor::Serialization

@@ -1,0 +1,47 @@
+#include "dsp/Algorithm/CCircularAudioBuffer.h"
+
+#include <algorithm>
+#include <bit>
+#include <new>
+
+namespace Vantor::Audio::DSP::Algorithm {
+
+CCircularAudioBuffer::CCircularAudioBuffer(int count) {
+    Resize(count);
+    Clear();
+}
+
+CCircularAudioBuffer::CCircularAudioBuffer(const CCircularAudioBuffer& other) {
+    Resize(other.size);
+    std::copy_n(other.data.get(), size, data.get());
+    position = other.position;
+}
+
+bool CCircularAudioBuffer::Resize(int count) {
+    if (size >= count) return false;
+
+    constexpr unsigned kSmallest = 2;
+    size = static_cast<int>(std::bit_ceil(std::max(static_cast<unsigned>(count), kSmallest)));
+    data.reset(new (std::nothrow) float[static_cast<std::size_t>(size)]);
+    if (!data) size = position = 0;
+    mask = size - 1;
+    return !data;
+}
+
+void CCircularAudioBuffer::Clear() {
+    std::fill_n(data.get(), size, 0.0f);
+}
+
+void CCircularAudioBuffer::Skip(int count) {
+    if (count > size) {
+        Clear();
+        position = 0;
+        return;
+    }
+    for (int i = 0; i < count; ++i) {
+        data[position] = 0;
+        position = (position + 1) & mask;
+    }
+}
+
+} // namespace Vantor::Audio::DSP::Algorithm

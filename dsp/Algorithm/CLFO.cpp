@@ -1,0 +1,71 @@
+#include "dsp/Algorithm/CLFO.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace Vantor::Audio::DSP::Algorithm {
+
+CLFO::CLFO(int size) : table(size) {}
+
+void CLFO::FillSine(float minimum, float maximum) {
+    const double step = 2 * std::numbers::pi / table.size;
+    const float range = maximum - minimum;
+    for (int i = 0; i < table.size; ++i)
+        table.data[i] = static_cast<float>((std::sin(i * step) + 1) * 0.5 * range) + minimum;
+}
+
+void CLFO::FillTriangle() {
+    const int quarter = table.size / 4;
+    if (quarter == 0) return;
+
+    const double step = 1.0 / quarter;
+    for (int i = 0; i < quarter; ++i) {
+        table.data[i] = static_cast<float>(i * step);
+        table.data[quarter + i] = static_cast<float>(1 - i * step);
+        table.data[2 * quarter + i] = static_cast<float>(1 - (quarter + i) * step);
+        table.data[3 * quarter + i] = static_cast<float>(i * step - 1);
+    }
+}
+
+void CLFO::SetRateAndPhase(const CRateAndPhase& rateAndPhase, double sampleRate) {
+    if (sampleRate == 0 || std::isnan(sampleRate)) return;
+    increment = table.size * rateAndPhase.rate / sampleRate;
+    offset = static_cast<float>(table.size) * rateAndPhase.phase;
+}
+
+void CLFO::Wrap() {
+    phase -= table.size * static_cast<double>(static_cast<int>(phase / table.size));
+}
+
+void CLFO::Skip(int positions) {
+    phase += positions;
+    Wrap();
+}
+
+// Loops this plain are what the compiler turns into vector code.
+void CLFO::Read(float* __restrict values, int count) {
+    double phases[kReadAhead];
+    for (int i = 0; i < count; ++i) {
+        phases[i] = phase;
+        phase += increment;
+    }
+
+    int indices[kReadAhead];
+    float fractions[kReadAhead];
+    const double start = offset;
+    for (int i = 0; i < count; ++i) {
+        const double tablePosition = start + phases[i];
+        indices[i] = static_cast<int>(tablePosition);
+        fractions[i] = static_cast<float>(tablePosition - indices[i]);
+    }
+
+    const float* const samples = table.data.get();
+    const int mask = table.mask;
+    for (int i = 0; i < count; ++i) {
+        const float from = samples[indices[i] & mask];
+        const float to = samples[(indices[i] + 1) & mask];
+        values[i] = (to - from) * fractions[i] + from;
+    }
+}
+
+} // namespace Vantor::Audio::DSP::Algorithm

@@ -3,6 +3,7 @@
 #include "foundation/Serialization/Values.h"
 
 #include <iterator>
+#include <type_traits>
 #include <utility>
 #include <vector>
 
@@ -58,7 +59,8 @@ protected:
 template <class Vector>
 class TDynamicVectorDeSerializer : public TVectorDeSerializer<Vector> {
 public:
-    using TVectorDeSerializer<Vector>::TVectorDeSerializer;
+    TDynamicVectorDeSerializer(Vector& values, const char* prefix)
+        : TVectorDeSerializer<Vector>(values, prefix) {}
 
     bool DeSerialize(const IReadDataStream& stream) override {
         int count = 0;

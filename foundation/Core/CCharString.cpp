@@ -1,6 +1,8 @@
 #include "foundation/Core/CCharString.h"
 
+#include <charconv>
 #include <functional>
+#include <iterator>
 #include <string>
 #include <utility>
 
@@ -293,6 +295,12 @@ int StringReverseFindChar(const char* text, char character, int start) {
 int StringFindFirstOf(const char* text, const char* characters, int start) {
     if (start >= StringLength(text)) return -1;
     return static_cast<int>(std::strcspn(text + start, characters));
+}
+
+void IntToString(int value, CCharString& out, bool freeExtra) {
+    char text[16];
+    *std::to_chars(text, std::end(text), value).ptr = '\0';
+    out.Set(text, freeExtra);
 }
 
 } // namespace Vantor::Core

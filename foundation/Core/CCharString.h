@@ -99,4 +99,7 @@ int StringReverseFindChar(const char* text, char character, int start = 0);
 /// The number of characters from start on that precede the first of the given ones.
 int StringFindFirstOf(const char* text, const char* characters, int start = 0);
 
+/// Writes the value in decimal. Lists in stored data append it to their prefix as an element's key.
+void IntToString(int value, CCharString& out, bool freeExtra);
+
 } // namespace Vantor::Core

@@ -1,22 +1,17 @@
 #include "foundation/Core/CCharString.h"
+#include "tests/foundation/CommaLocale.h"
 
 #include <gtest/gtest.h>
 
-#include <clocale>
 #include <cmath>
-#include <string>
+#include <limits>
 
 namespace Vantor::Core {
 namespace {
 
-/// Any installed locale that writes a decimal comma; hosts on such systems set one.
+/// Hosts set the locale as they like; numbers must not care.
 class Numbers : public testing::Test {
-protected:
-    void SetUp() override {
-        for (const char* name : {"de_DE.UTF-8", "fr_FR.UTF-8", "de_DE.utf8", "fr_FR.utf8"})
-            if (std::setlocale(LC_ALL, name)) return;
-    }
-    void TearDown() override { std::setlocale(LC_ALL, "C"); }
+    CommaLocale locale_;
 };
 
 TEST_F(Numbers, ReadsWhatTheCLibraryReads) {
@@ -47,6 +42,10 @@ TEST_F(Numbers, WritesADecimalPoint) {
     CCharString string;
     string.Format("%.2f %d", 1234.5, -1000000);
     EXPECT_STREQ(string, "1234.50 -1000000");
+    IntToString(std::numeric_limits<int>::min(), string, false);
+    EXPECT_STREQ(string, "-2147483648");
+    IntToString(0, string, false);
+    EXPECT_STREQ(string, "0");
 }
 
 } // namespace

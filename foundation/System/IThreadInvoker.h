@@ -1,18 +1,16 @@
 #pragma once
 
-namespace Vantor::Core {
-class ICommand;
-}
+#include "foundation/Core/ICommand.h"
 
 namespace Vantor::System {
 
-// Runs commands on the thread it stands for. Both operations may be called from any thread; an
-// owned command is deleted after it ran.
+/// Runs commands on the thread it stands for. Both operations may be called from any thread; an
+/// owned command is deleted after it ran.
 class IThreadInvoker {
 public:
-    // Returns after the command ran. On the invoker's own thread it runs at once.
+    /// Returns after the command ran. On the invoker's own thread it runs at once.
     virtual bool InvokeSync(Core::ICommand* command, bool owned) = 0;
-    // Returns at once; the command runs later, in the order of posting.
+    /// Returns at once; the command runs later, in the order of posting.
     virtual bool InvokeAsync(Core::ICommand* command, bool owned) = 0;
     virtual ~IThreadInvoker() = default;
 };

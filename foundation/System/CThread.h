@@ -1,0 +1,43 @@
+#pragma once
+
+#include <atomic>
+
+#include <pthread.h>
+
+namespace Vantor::System {
+
+/// A thread that runs one function. Whoever destroys it must have ended and joined it first. Start
+/// and Join are called from other threads, one at a time; a Join on the thread itself does nothing
+/// and is still owed.
+class CThread {
+public:
+    using Function = void (*)(void* userData);
+    using Handle = pthread_t;
+
+    CThread(Function function, void* userData, bool start);
+    virtual ~CThread();
+    CThread(const CThread&) = delete;
+    CThread& operator=(const CThread&) = delete;
+
+    /// 0, or the system's error: then there is no thread.
+    virtual int Start();
+    virtual int Cancel();
+    virtual bool IsCurrentThread() const;
+    /// Waits for the end with kForever; any other time-out does not wait at all.
+    virtual void Join(int ms);
+    virtual Handle GetHandle() const { return handle_; }
+
+    static bool IsSameThread(Handle one, Handle other) { return pthread_equal(one, other) != 0; }
+    static int JoinThread(Handle thread) { return pthread_join(thread, nullptr); }
+    static Handle GetCurrentThreadHandle() { return pthread_self(); }
+
+private:
+    static void* Run(void* thread);
+    void Forget();
+
+    const Function function_;
+    void* const userData_;
+    std::atomic<Handle> handle_ = Handle(); // null when there is no thread left to join
+};
+
+} // namespace Vantor::System

@@ -1,0 +1,80 @@
+#include "foundation/System/Events.h"
+
+#include <thread>
+
+#include <gtest/gtest.h>
+
+#include "foundation/System/CCommandThread.h"
+#include "tests/foundation/System/Fixtures.h"
+
+namespace Vantor::System {
+namespace {
+
+TEST(EventsThreads, AnEventLetsEveryWaitingThreadGoUntilItIsReset) {
+    CEvent go(false);
+    int passed[2] = {};
+    std::thread first([&] { passed[0] = go.Wait(kForever); });
+    std::thread second([&] { passed[1] = go.Wait(kForever); });
+    go.Set();
+    first.join();
+    second.join();
+    EXPECT_EQ(passed[0] + passed[1], 2);
+    EXPECT_TRUE(go.Wait(kForever));
+    go.Reset();
+    EXPECT_TRUE(go.Wait(1)); // the time is up
+}
+
+TEST(EventsThreads, AWaitableEventPassesTheBallBackAndForth) {
+    CWaitableEvent ping(false);
+    CWaitableEvent pong(false);
+    int count = 0;
+    std::thread other([&] {
+        for (int i = 0; i < 100; ++i) {
+            ping.Wait(kForever);
+            ++count;
+            pong.Set();
+        }
+    });
+    for (int i = 1; i <= 100; ++i) {
+        ping.Set();
+        pong.Wait(kForever);
+        ASSERT_EQ(count, i);
+    }
+    other.join();
+}
+
+TEST(EventsThreads, ASetWithNobodyWaitingIsKeptOnce) {
+    CWaitableEvent event(false);
+    event.Set();
+    event.Set();
+    EXPECT_TRUE(event.Wait(0));
+    std::thread other([&] { event.Set(); });
+    EXPECT_TRUE(event.Wait(kForever)); // hangs when the first wait left it set and this one took it
+    other.join();
+}
+
+TEST(CThreadThreads, KnowsItselfAndIsJoinedByOthersOnly) {
+    bool isItself = false;
+    int steps = 0;
+    CCommandThread* self = nullptr;
+    CCommandThread thread(new CLambda([&] {
+                              isItself = self->IsCurrentThread();
+                              self->Join(kForever); // would never end
+                              ++steps;
+                          }),
+                          true, false);
+    self = &thread;
+    EXPECT_FALSE(thread.IsCurrentThread());
+    for (int run = 1; run <= 2; ++run) {
+        ASSERT_EQ(thread.Start(), 0);
+        EXPECT_FALSE(thread.IsCurrentThread());
+        thread.Join(kForever);
+        thread.Join(kForever);
+        EXPECT_EQ(steps, run);
+    }
+    EXPECT_TRUE(isItself);
+    EXPECT_NE(thread.Cancel(), 0);
+}
+
+} // namespace
+} // namespace Vantor::System

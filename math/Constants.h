@@ -3,20 +3,18 @@
 #include "math/IBinaryFunction.h"
 #include "math/IConstant.h"
 #include "math/IFunction.h"
+#include "math/TFunctionObject.h"
 
 namespace Vantor::Math {
 
 /// What the constants share: a number that can be changed after they were built into a function.
 /// Everything that holds the constant sees the new number when it is evaluated next.
 template <class Class, class Interface>
-class TConstantBase : public Interface {
+class TConstantBase : public TFunctionObject<Class, Interface> {
 public:
     explicit TConstantBase(double value) : value_(value) {}
 
     void SetValue(double value) { value_ = value; }
-
-    const char* GetClassId() const override { return Class::kClassId; }
-    Interface* Clone() const override { return new Class(value_); }
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override {
         return stream.WriteDouble("value", value_);

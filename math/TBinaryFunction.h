@@ -3,6 +3,7 @@
 #include "math/FunctionsLibrary.h"
 #include "math/IBinaryFunction.h"
 #include "math/LibraryEntry.h"
+#include "math/TFunctionObject.h"
 
 namespace Vantor::Math {
 
@@ -33,7 +34,7 @@ inline constexpr TLibraryEntry<double(double, double)> kBinaryFunctions[] = {
 
 /// What TFunction is, for the functions of two variables.
 template <double (*function)(double, double)>
-class TBinaryFunction : public IBinaryFunction {
+class TBinaryFunction : public TFunctionObject<TBinaryFunction<function>, IBinaryFunction> {
 public:
     static constexpr const char* kClassId =
         FindClassId<kBinaryFunctions, function>(TIndices<kBinaryFunctions>());
@@ -44,8 +45,6 @@ public:
     }
 
     double Evaluate(double x, double y) const override { return function(x, y); }
-    IBinaryFunction* Clone() const override { return new TBinaryFunction; }
-    const char* GetClassId() const override { return kClassId; }
     bool Serialize(Serialization::IWriteDataStream&) const override { return true; }
     bool DeSerialize(const Serialization::IReadDataStream&) override { return true; }
 };

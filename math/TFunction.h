@@ -3,6 +3,7 @@
 #include "math/FunctionsLibrary.h"
 #include "math/IFunction.h"
 #include "math/LibraryEntry.h"
+#include "math/TFunctionObject.h"
 
 namespace Vantor::Math {
 
@@ -40,7 +41,7 @@ inline constexpr TLibraryEntry<double(double)> kFunctions[] = {
 /// A scalar function as a function object without state. Holders share the one instance of
 /// GetInstance, which they never delete; who must own a function takes a clone of it.
 template <double (*function)(double)>
-class TFunction : public IFunction {
+class TFunction : public TFunctionObject<TFunction<function>, IFunction> {
 public:
     static constexpr const char* kClassId =
         FindClassId<kFunctions, function>(TIndices<kFunctions>());
@@ -51,8 +52,6 @@ public:
     }
 
     double Evaluate(double x) const override { return function(x); }
-    IFunction* Clone() const override { return new TFunction; }
-    const char* GetClassId() const override { return kClassId; }
     bool Serialize(Serialization::IWriteDataStream&) const override { return true; }
     bool DeSerialize(const Serialization::IReadDataStream&) override { return true; }
 };

@@ -1,10 +1,10 @@
-# add_subsystem(FOLDER [DEPENDS FOLDER...] [PACKAGES PKG_CONFIG_NAME...])
+# add_subsystem(FOLDER [DEPENDS FOLDER...] [PACKAGES PKG_CONFIG_NAME...] [LIBRARIES NAME...])
 #
 # Builds all sources below FOLDER into one object library. Object libraries, not archives: many
 # classes only register themselves when the module loads, and a linker drops such objects from an
 # archive because nothing refers to them.
 function(add_subsystem folder)
-    cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES" ${ARGN})
+    cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES;LIBRARIES" ${ARGN})
     string(REPLACE "/" "_" name ${folder})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.c)
     list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # linked into its own program only
@@ -14,7 +14,7 @@ function(add_subsystem folder)
 
     add_library(${name} OBJECT ${sources})
     target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/platform/include)
-    target_link_libraries(${name} PUBLIC Threads::Threads ${CMAKE_DL_LIBS})
+    target_link_libraries(${name} PUBLIC Threads::Threads ${CMAKE_DL_LIBS} ${ARG_LIBRARIES})
     foreach(package ${ARG_PACKAGES})
         if(NOT TARGET PkgConfig::${package})
             pkg_check_modules(${package} REQUIRED IMPORTED_TARGET GLOBAL ${package})

@@ -9,8 +9,8 @@ namespace Vantor::DataModel::Objects {
 namespace {
 
 constexpr int kMaxFieldSize = 64; // for width and precision each
-constexpr size_t kPrintedSize =
-    512; // holds the longest double with any allowed width and precision
+// Holds the longest double with any allowed width and precision.
+constexpr size_t kPrintedSize = 512;
 
 std::string_view TakeAnyOf(std::string_view& text, std::string_view characters) {
     const size_t count = std::min(text.find_first_not_of(characters), text.size());

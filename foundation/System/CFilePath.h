@@ -1,0 +1,39 @@
+#pragma once
+
+#include "foundation/Core/CCharString.h"
+
+namespace Vantor::System {
+
+/// A path with "/" between its components. Resolves neither links nor "..".
+class CFilePath {
+public:
+    CFilePath() = default;
+    CFilePath(const char* path) : path_(path) {}
+
+    const char* GetString() const { return path_.GetString(); }
+
+    /// Adds a component and, where it is missing, the "/" before it.
+    void Append(const char* component);
+    /// Turns every "\" into "/" and every run of them into one.
+    void Normalize();
+    /// Before the last "." of the whole path; nothing happens without one.
+    void InsertBeforeExtension(const char* text);
+    /// False for a path that starts at the root already.
+    bool MakeAbsolute(const char* baseFolder);
+    /// Cuts the base folder off, in whatever case it is written. False, with the path normalised,
+    /// when the path does not lie inside it.
+    bool MakeRelative(const char* baseFolder);
+
+    /// The last component, also when a "/" follows it.
+    Core::CCharString GetFileName() const;
+    Core::CCharString GetFileNameWithoutExtension() const;
+    /// From the last "." of the whole path on, even when that lies in a folder's name.
+    Core::CCharString GetExtension() const;
+    /// Up to the last "/", which is included.
+    Core::CCharString GetFolder() const;
+
+private:
+    Core::CCharString path_;
+};
+
+} // namespace Vantor::System

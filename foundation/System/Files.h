@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Vantor::System {
+
+/// Creates one folder that only its owner may enter. Also true when anything of that name is there
+/// already.
+bool CreateFolder(const char* path);
+bool IsFolder(const char* path);
+/// True for anything that has this name, folders included.
+bool FileExists(const char* path);
+
+} // namespace Vantor::System

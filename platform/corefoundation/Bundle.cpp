@@ -1,0 +1,61 @@
+#include <CoreFoundation/CFBundle.h>
+
+#include <filesystem>
+#include <memory>
+#include <utility>
+
+#include <dlfcn.h>
+
+#include "platform/corefoundation/String.h"
+
+namespace {
+
+struct CloseModule {
+    void operator()(void* module) const { dlclose(module); }
+};
+
+// A module is either a bundle folder or, as the hosts of this machine have it, the bare file.
+std::filesystem::path FindExecutable(const std::filesystem::path& path) {
+    std::error_code error;
+    if (!std::filesystem::is_directory(path, error)) return path;
+    const std::filesystem::path folder = path.has_filename() ? path : path.parent_path();
+    return folder / "Contents" / "Linux" / (folder.stem().string() + ".so");
+}
+
+} // namespace
+
+struct CFBundle : platform::Object {
+    static constexpr const char* ClassName = "NSBundle";
+    using Super = platform::Object;
+
+    explicit CFBundle(std::filesystem::path path) : path_(std::move(path)) {}
+
+    bool Load() {
+        if (!module_) module_.reset(dlopen(FindExecutable(path_).c_str(), RTLD_NOW | RTLD_LOCAL));
+        return module_ != nullptr;
+    }
+    void* FindFunction(const char* name) const {
+        return module_ ? dlsym(module_.get(), name) : nullptr;
+    }
+
+private:
+    const std::filesystem::path path_;
+    std::unique_ptr<void, CloseModule> module_;
+};
+
+CFBundleRef CFBundleCreate(CFAllocatorRef, CFURLRef url) {
+    if (!url) return nullptr;
+    const auto path = platform::Ref<CFString>::Adopt(
+        const_cast<CFString*>(CFURLCopyFileSystemPath(url, kCFURLPOSIXPathStyle)));
+    std::error_code error;
+    const std::filesystem::path full = std::filesystem::absolute(path->Text(), error);
+    return std::filesystem::exists(full, error) ? platform::Create<CFBundle>(full) : nullptr;
+}
+
+Boolean CFBundleLoadExecutable(CFBundleRef bundle) {
+    return bundle->Load();
+}
+
+void* CFBundleGetFunctionPointerForName(CFBundleRef bundle, CFStringRef name) {
+    return bundle->FindFunction(platform::TextOf(name).c_str());
+}

@@ -1,5 +1,6 @@
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/TCommand.h"
+#include "foundation/System/CMessageLoop.h"
 
 #include <benchmark/benchmark.h>
 
@@ -24,6 +25,24 @@ void NotifyHundredListeners(benchmark::State& state) {
     benchmark::DoNotOptimize(counter.count);
 }
 BENCHMARK(NotifyHundredListeners);
+
+struct Signal {
+    void Set() { event.Set(); }
+    System::CWaitableEvent event{false};
+};
+
+/// There and back again: the command wakes the thread that posted it.
+void PostCommandToMessageLoop(benchmark::State& state) {
+    System::CMessageLoop loop;
+    loop.Start();
+    Signal signal;
+    TCommand<Signal> command(&signal, &Signal::Set);
+    for (auto _ : state) {
+        loop.InvokeAsync(&command, false);
+        signal.event.Wait(System::kForever);
+    }
+}
+BENCHMARK(PostCommandToMessageLoop)->UseRealTime();
 
 } // namespace
 } // namespace Vantor::Core

@@ -80,9 +80,14 @@ public:
         Set(&item);
         return *this;
     }
+    RefCountItemPtr& operator=(IRefCountItem<T>* item) {
+        Set(item);
+        return *this;
+    }
 
     explicit operator bool() const { return item_; }
     operator IRefCountItem<T>&() const { return *item_; }
+    operator IRefCountItem<T>*() const { return item_; }
     IRefCountItem<T>& operator*() const { return *item_; }
     IRefCountItem<T>* operator->() const { return item_; }
 

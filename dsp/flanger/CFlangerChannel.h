@@ -1,0 +1,96 @@
+#pragma once
+
+#include "dsp/Algorithm/CCircularAudioBuffer.h"
+#include "dsp/Algorithm/CLFO.h"
+#include "foundation/Containers/IVector.h"
+
+#include <array>
+
+namespace PluginsFilters {
+
+// The order in which the flanger lists its parameters and their values travel.
+enum EFlangerParam : int {
+    kGain,        // dB
+    kDry,         // %
+    kFeedforward, // %
+    kFeedback,    // %
+    kDelay,       // ms
+    kDepth,       // %
+    kRate,        // Hz
+    kShape,       // 0 sine, 1 triangle
+    kPhase,       // % of a period
+    kFlangerParamCount,
+};
+
+// The signal path of the flanger for one channel of sound, without anything a host or an editor
+// knows of it. The input is mixed with copies of itself from a few milliseconds ago; an oscillator
+// sweeps the delay. Which value is single and which double precision, and the order of operations,
+// are part of the sound: the same input gives the same samples everywhere.
+class CFlangerChannel {
+public:
+    using CValueBlock = Vantor::Containers::IConstValueVector<double>;
+
+    // How many blocks of increments `Process` can add up: the second changes the first.
+    static constexpr int kMaxVariations = 2;
+
+    CFlangerChannel();
+    // The copy's oscillator stands still until its next `SetValues`.
+    CFlangerChannel(const CFlangerChannel& other);
+
+    // Makes room for the longest delay. Clear with `Reset` before the next block.
+    void SetSampleRate(double sampleRate);
+    void Reset();
+    // Goes on as if so many samples of silence had been processed.
+    void Skip(int samples);
+
+    // Values in the units of the parameters. A block of another size changes no value.
+    void SetValues(const CValueBlock& values);
+    // What `SetValues` set moves by these in every sample of the next block.
+    void SetIncrements(int variation, const CValueBlock& increments);
+
+    // Sample i stands at i times the stride. Input and output may be the same samples.
+    void Process(const float* input, int inputStride, float* output, int outputStride, int samples,
+                 int variations);
+
+private:
+    using CValues = std::array<double, kFlangerParamCount>;
+
+    struct CCoefficients {
+        float dryGain = 0;
+        float feedforwardGain = 0;
+        float feedback = 0;
+        float delay = 0; // in samples
+        float depth = 0;
+    };
+
+    // The coefficients of every sample of a run, all the same or each its own.
+    struct CSteady;
+    struct CRamp;
+
+    // How many samples are computed at once.
+    static constexpr int kRun = Vantor::Audio::DSP::Algorithm::CLFO::kReadAhead;
+
+    bool Convert(const CValueBlock& block, CValues& values) const;
+    void UpdateCoefficients();
+    void UpdateGains();
+    void UpdateSweep();
+    void UpdateOscillator();
+    void ReadRamp(float* sweep, CCoefficients* coefficients, int samples, int variations);
+    template <class Course>
+    void ProcessRun(const float* input, int inputStride, float* output, int outputStride,
+                    int samples, const float* sweep, Course coefficients);
+
+    double sampleRate_ = 0;
+    double delayInMs_ = 0;
+    bool hasValues_ = false;
+    CCoefficients coefficients_;
+    CValues values_{}; // percents as fractions, the delay in samples
+    std::array<CValues, kMaxVariations> increments_{};
+    Vantor::Audio::DSP::Algorithm::CCircularAudioBuffer inputLine_;
+    Vantor::Audio::DSP::Algorithm::CCircularAudioBuffer feedbackLine_;
+    Vantor::Audio::DSP::Algorithm::CLFO triangle_;
+    Vantor::Audio::DSP::Algorithm::CLFO sine_;
+    Vantor::Audio::DSP::Algorithm::CLFO* oscillator_;
+};
+
+} // namespace PluginsFilters

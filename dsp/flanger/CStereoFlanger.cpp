@@ -1,0 +1,12 @@
+#include "dsp/flanger/CStereoFlanger.h"
+
+namespace PluginsFilters {
+
+const Vantor::Audio::DSP::CFilterProductInfo* CStereoFlanger::GetProductInfo() const {
+    static const Vantor::Audio::DSP::CFilterProductInfo info(
+        "Mireval Audio", "Mireval's Flanger 3 (Stereo)", "2.0", "Copyright Mireval Audio",
+        "Classic Stereo Flanger Effect", 9, "");
+    return &info;
+}
+
+} // namespace PluginsFilters

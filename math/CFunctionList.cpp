@@ -2,8 +2,6 @@
 
 #include "foundation/Serialization/TypedObjects.h"
 
-#include <algorithm>
-
 namespace Vantor::Math {
 
 CFunctionList::CFunctionList(const char* prefix, int count, bool isOwner)
@@ -42,22 +40,24 @@ bool CFunctionList::Serialize(Serialization::IWriteDataStream& stream) const {
 
 bool CFunctionList::DeSerialize(const Serialization::IReadDataStream& stream) {
     Own(stream.IsIncremental());
-    if (ReadEntries(stream)) return true;
-    SetCount(0);
-    return false;
+    const bool isRead = ReadEntries(stream);
+    if (!isRead && !stream.IsIncremental()) SetCount(0);
+    return isRead;
 }
 
 bool CFunctionList::ReadEntries(const Serialization::IReadDataStream& stream) {
     int count = GetCount();
     const bool hasCount = stream.ReadInt(Serialization::CountKey(prefix_), count);
-    if (!hasCount && !stream.IsIncremental()) return false;
+    if (count < 0 || (!hasCount && !stream.IsIncremental())) return false;
 
-    // The count may come from a damaged document: the list only grows with what is really there.
-    SetCount(std::clamp(count, 0, GetCount()));
+    // The count may be wrong: the list only grows by what is there.
+    if (count < GetCount()) SetCount(count);
     for (int i = 0; i < count; ++i) {
         const bool isNew = i == GetCount();
         if (isNew) functions_.push_back(nullptr);
-        if (!ReadEntry(stream, i) && (isNew || !stream.IsIncremental())) return false;
+        if (ReadEntry(stream, i) || (stream.IsIncremental() && !isNew)) continue;
+        SetCount(i);
+        return false;
     }
     return true;
 }

@@ -1,5 +1,8 @@
 #include "SkinEngine/Formula/ParseFormula.h"
 
+#include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/TypedObjects.h"
+
 #include <gtest/gtest.h>
 
 #include <cstring>
@@ -8,6 +11,7 @@
 #include <string>
 
 using namespace Vantor::Math;
+using namespace Vantor::Serialization;
 
 namespace {
 
@@ -55,6 +59,13 @@ TEST(HostileFormula, DeepFormulasWorkOrYieldNothing) {
                 if (!result) continue;
                 const std::unique_ptr<IFunction> clone(result->GetFunction()->Clone());
                 EXPECT_EQ(clone->Evaluate(1), result->GetFunction()->Evaluate(1));
+
+                CMemDataObject stream;
+                EXPECT_TRUE(stream.WriteObject("function", CTypeSerializer(clone.get())));
+                IFunction* stored = nullptr;
+                TRuntimeDeSerializer<IFunction> reader(stored);
+                EXPECT_TRUE(stream.ReadObject("function", reader));
+                const std::unique_ptr<IFunction> owner(stored);
             }
         }
     });

@@ -264,6 +264,7 @@ struct Message;
 
 template <SelectorName Name, class R, class... A>
 struct Message<Name, R(A...)> {
+    static constexpr const char* Text() { return Name.text; }
     static SEL Selector() {
         static const SEL selector = sel_registerName(Name.text);
         return selector;

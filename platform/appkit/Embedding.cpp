@@ -1,0 +1,48 @@
+#include "platform/appkit/Embedding.h"
+
+#include "platform/appkit/NSApplication.h"
+
+namespace platform::appkit {
+namespace {
+
+struct HostView : NSView {
+    static constexpr const char* ClassName = "NSHostView";
+    using Super = NSView;
+    static MethodList Methods() { return {Method<&HostView::isFlipped>("isFlipped")}; }
+
+    bool isFlipped() { return true; }
+};
+
+// Until the host's window has told its size, and without a screen for good.
+constexpr NSRect kFirstFrame{{}, {1024, 768}};
+
+struct EmbeddedWindow : NSWindow {
+    static constexpr const char* ClassName = "NSEmbeddedWindow";
+    using Super = NSWindow;
+    static MethodList Methods() {
+        return {Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow")};
+    }
+
+    bool canBecomeKeyWindow() { return true; }
+};
+
+} // namespace
+
+HostWindow::HostWindow(unsigned long window)
+    : window_(Ref<NSWindow>::Adopt(Create<EmbeddedWindow>())) {
+    window_->SetKind(WindowKind::Embedded, window);
+    window_->setReleasedWhenClosed(false);
+    window_->initWithContentRect(kFirstFrame, NSBorderlessWindowMask, NSBackingStoreBuffered, true);
+    window_->setContentView(Ref<HostView>::Adopt(Create<HostView>()));
+    window_->orderFront(nullptr);
+}
+
+HostWindow::~HostWindow() {
+    window_->close();
+}
+
+void TurnEventLoop() {
+    NSApplication::sharedApplication()->Turn();
+}
+
+} // namespace platform::appkit

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+
+#include <AppKit/NSEvent.h>
+
+#include "platform/corefoundation/String.h"
+
+struct NSWindow;
+
+struct NSEvent : platform::Object {
+    static constexpr const char* ClassName = "NSEvent";
+    using Super = platform::Object;
+    static platform::MethodList Methods();
+
+    struct Details {
+        NSUInteger modifierFlags = 0;
+        NSInteger clickCount = 0;
+        CGFloat deltaX = 0;
+        CGFloat deltaY = 0;
+        std::string characters;
+        std::string charactersIgnoringModifiers;
+    };
+
+    // The window is not retained: it takes its waiting events along when it goes.
+    NSEvent(NSEventType type, NSWindow* window, NSPoint location, const Details& details);
+
+    // Where the pointer is, on the screen.
+    static NSPoint mouseLocation();
+
+    NSEventType type() const { return type_; }
+    NSWindow* window() const { return window_; }
+    // The pixel of the window's frame, counted from the bottom left.
+    NSPoint locationInWindow() const { return location_; }
+    NSUInteger modifierFlags() const { return modifierFlags_; }
+    NSInteger clickCount() const { return clickCount_; }
+    CGFloat deltaX() const { return deltaX_; }
+    CGFloat deltaY() const { return deltaY_; }
+    NSString* characters() const { return characters_; }
+    NSString* charactersIgnoringModifiers() const { return charactersIgnoringModifiers_; }
+
+private:
+    const NSEventType type_;
+    NSWindow* const window_;
+    const NSPoint location_;
+    const NSUInteger modifierFlags_;
+    const NSInteger clickCount_;
+    const CGFloat deltaX_;
+    const CGFloat deltaY_;
+    const platform::Ref<NSString> characters_;
+    const platform::Ref<NSString> charactersIgnoringModifiers_;
+};

@@ -1,0 +1,126 @@
+#include "platform/appkit/ToolTips.h"
+
+#include "platform/appkit/Look.h"
+#include "platform/appkit/NSApplication.h"
+#include "platform/appkit/NSGraphicsContext.h"
+#include "platform/appkit/NSWindow.h"
+
+namespace platform::appkit {
+namespace {
+
+constexpr CFTimeInterval kDelay = 0.7;
+constexpr CGFloat kBelowPointer = 20;
+constexpr CGFloat kMargin = 4;
+
+const CFStringRef kModes[] = {kCFRunLoopDefaultMode, NSModalPanelRunLoopMode};
+
+struct ToolTipView : NSView {
+    static constexpr const char* ClassName = "NSToolTipView";
+    using Super = NSView;
+    static MethodList Methods() { return {Method<&ToolTipView::drawRect>("drawRect:")}; }
+
+    void drawRect(NSRect) {
+        const CGContextRef context = NSGraphicsContext::Current();
+        look::Fill(context, bounds(), look::kToolTip);
+        look::Outline(context, bounds());
+        look::DrawText(context, text, CGRectInset(bounds(), kMargin, 0));
+    }
+
+    std::string text;
+};
+
+struct Found {
+    NSView* view = nullptr;
+    NSView::ToolTip toolTip{};
+};
+
+// The topmost tool tip at the location.
+Found Find(NSView* view, NSPoint location) {
+    if (!CGRectContainsPoint(view->VisibleRectInWindow(), location)) return {};
+    const auto views = view->Subviews();
+    for (auto child = views.rbegin(); child != views.rend(); ++child) {
+        if (const Found found = Find(*child, location); found.view) return found;
+    }
+    for (const NSView::ToolTip& toolTip : view->ToolTips()) {
+        if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location)) {
+            return {view, toolTip};
+        }
+    }
+    return {};
+}
+
+} // namespace
+
+ToolTips::~ToolTips() {
+    StopTimer();
+}
+
+void ToolTips::Watch(NSEvent* event) {
+    StopTimer();
+    if (event->type() != NSMouseMoved) return Hide();
+    window_ = event->window();
+    location_ = event->locationInWindow();
+    const Found found = Find(window_->RootView(), location_);
+    if (found.toolTip.tag == shownTag_) return;
+    Hide();
+    if (found.view) StartTimer();
+}
+
+void ToolTips::Forget(const NSWindow* window) {
+    if (window != window_) return;
+    window_ = nullptr;
+    StopTimer();
+    Hide();
+}
+
+void ToolTips::StartTimer() {
+    CFRunLoopTimerContext context{0, this, nullptr, nullptr, nullptr};
+    const auto show = [](CFRunLoopTimerRef, void* self) { static_cast<ToolTips*>(self)->Show(); };
+    timer_ = Ref<CFRunLoopTimer>::Adopt(CFRunLoopTimerCreate(
+        kCFAllocatorDefault, CFAbsoluteTimeGetCurrent() + kDelay, 0, 0, 0, show, &context));
+    runLoop_ = CFRunLoopGetCurrent();
+    for (CFStringRef mode : kModes)
+        CFRunLoopAddTimer(runLoop_, timer_, mode);
+}
+
+void ToolTips::StopTimer() {
+    if (!timer_) return;
+    for (CFStringRef mode : kModes)
+        CFRunLoopRemoveTimer(runLoop_, timer_, mode);
+    timer_ = nullptr;
+}
+
+void ToolTips::Show() {
+    timer_ = nullptr;
+    if (!window_) return;
+    const Found found = Find(window_->RootView(), location_);
+    if (!found.view) return;
+    const NSPoint point = found.view->convertPointFromView(location_, nullptr);
+    const Ref<objc_object> owner(found.toolTip.owner);
+    const std::string text = TextOf(messages::stringForToolTip(owner, found.view, found.toolTip.tag,
+                                                               point, found.toolTip.userData));
+    if (text.empty() || !window_) return;
+
+    const auto view = Ref<ToolTipView>::Adopt(Create<ToolTipView>());
+    view->text = text;
+    NSSize size = look::TextSize(text);
+    size.width += 2 * kMargin;
+    size.height += kMargin;
+    const NSPoint pointer = window_->convertBaseToScreen(location_);
+    shownTag_ = found.toolTip.tag;
+    shown_ = Ref<NSWindow>::Adopt(Create<NSWindow>());
+    shown_->SetKind(WindowKind::PopUp);
+    shown_->setReleasedWhenClosed(false);
+    shown_->initWithContentRect({{pointer.x, pointer.y - kBelowPointer - size.height}, size},
+                                NSBorderlessWindowMask, NSBackingStoreBuffered, true);
+    shown_->setContentView(view);
+    shown_->setLevel(NSPopUpMenuWindowLevel);
+    shown_->orderFront(nullptr);
+}
+
+void ToolTips::Hide() {
+    shownTag_ = 0;
+    if (const Ref<NSWindow> shown = std::exchange(shown_, nullptr)) shown->close();
+}
+
+} // namespace platform::appkit

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "platform/appkit/NSEvent.h"
+#include "platform/appkit/WindowServer.h"
+
+namespace platform::appkit {
+
+// Makes events of what the user does to a window and queues them.
+class WindowInput final : public WindowListener {
+public:
+    explicit WindowInput(NSWindow& window) : window_(window) {}
+
+    void OnPointer(const PointerInput& input) override;
+    void OnKey(const KeyInput& input) override;
+    void OnExposed(const PixelRect& area) override;
+    void OnFrameChanged(const PixelRect& frame) override;
+    void OnFocusChanged(bool focused) override;
+    void OnCloseRequested() override;
+
+private:
+    int CountClick(const PointerInput& input);
+    NSEventType TypeOfMove() const;
+    void Post(NSEventType type, const PixelPoint& position, const NSEvent::Details& details);
+
+    NSWindow& window_;
+    bool down_[3] = {};
+    PointerInput lastPress_{};
+    CFAbsoluteTime lastPressTime_ = 0;
+    int clicks_ = 0;
+};
+
+} // namespace platform::appkit

@@ -1,0 +1,138 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "platform/corefoundation/RunLoop.h"
+
+// The narrow interface to whatever shows our windows, in pixels that count from the top left corner
+// of the screen. Everything above it is the same with and without a screen.
+namespace platform::appkit {
+
+struct PixelPoint {
+    int x = 0;
+    int y = 0;
+    bool operator==(const PixelPoint&) const = default;
+};
+
+struct PixelSize {
+    int width = 0;
+    int height = 0;
+    bool operator==(const PixelSize&) const = default;
+};
+
+struct PixelRect {
+    PixelPoint origin;
+    PixelSize size;
+    bool operator==(const PixelRect&) const = default;
+};
+
+enum class CursorShape {
+    Arrow,
+    PointingHand,
+    Crosshair,
+    ResizeUp,
+    ResizeLeftRight,
+    ResizeUpDown,
+    NotAllowed,
+    IBeam,
+    OpenHand,
+};
+
+enum class MouseButton { Left, Right, Other };
+
+// Positions are those in the window. Flags are those of NSEvent.
+struct PointerInput {
+    enum Kind { Press, Release, Move, Scroll, Leave };
+
+    Kind kind;
+    PixelPoint position{};
+    MouseButton button = MouseButton::Left;
+    double scrollX = 0; // lines; to the left and
+    double scrollY = 0; // up are positive
+    unsigned long modifierFlags = 0;
+};
+
+struct KeyInput {
+    enum Kind { Down, Up, Modifiers };
+
+    Kind kind;
+    std::string characters;                  // UTF-8
+    std::string charactersIgnoringModifiers; // as if only shift were held
+    unsigned long modifierFlags = 0;
+};
+
+// The window behind a server's window: hears what the user does. It may destroy the server's window
+// in any of these calls, which is therefore the last thing a server does with it.
+class WindowListener {
+public:
+    virtual void OnPointer(const PointerInput& input) = 0;
+    virtual void OnKey(const KeyInput& input) = 0;
+    // What was shown there is lost.
+    virtual void OnExposed(const PixelRect& area) = 0;
+    // The user or the window manager moved or resized it.
+    virtual void OnFrameChanged(const PixelRect& frame) = 0;
+    virtual void OnFocusChanged(bool focused) = 0;
+    virtual void OnCloseRequested() = 0;
+
+protected:
+    ~WindowListener() = default;
+};
+
+// A rectangle on the screen, without decorations. Destroying it removes it.
+class ServerWindow {
+public:
+    virtual ~ServerWindow() = default;
+
+    virtual void SetFrame(const PixelRect& frame) = 0;
+    virtual void SetTitle(const std::string& title) = 0;
+    virtual void SetAlpha(double alpha) = 0;
+    // Keeps it above the windows of other programs.
+    virtual void SetFloating(bool floating) = 0;
+    // Shows it in front of all others.
+    virtual void Show() = 0;
+    virtual void Hide() = 0;
+    virtual void TakeFocus() = 0;
+    // All of the pointer's input comes to this window, also from outside, until it is released.
+    virtual void GrabPointer(bool grab) = 0;
+    // Shows part of a picture of the whole window: premultiplied 0xAARRGGBB, rows from the top.
+    virtual void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) = 0;
+};
+
+enum class WindowKind {
+    Normal,
+    PopUp,    // menus, tool tips: neither moved by window managers nor given the focus
+    Embedded, // inside a foreign window, at its origin and as large as that
+};
+
+class WindowServer : public RunLoopSource {
+public:
+    // The screen that DISPLAY names or, where there is none, one that nobody sees. One for the
+    // whole module; for the thread that runs the user interface.
+    static WindowServer& Get();
+    // For tests: the one that nobody sees, before there is any other.
+    static void UseOffscreen();
+
+    // The foreign window is that of an embedded one.
+    virtual std::unique_ptr<ServerWindow> CreateWindow(WindowKind kind, const PixelRect& frame,
+                                                       WindowListener& listener,
+                                                       unsigned long foreignWindow = 0) = 0;
+
+    virtual PixelSize ScreenSize() const = 0;
+    virtual PixelPoint PointerPosition() const { return lastPointer_; }
+    // Where the last input took place.
+    void NotePointer(const PixelPoint& position) { lastPointer_ = position; }
+    virtual void SetCursor(CursorShape shape) = 0;
+    // Sends what waits to be sent.
+    virtual void Flush() {}
+
+private:
+    PixelPoint lastPointer_;
+};
+
+std::unique_ptr<WindowServer> MakeOffscreenServer();
+// Null when there is no such screen.
+std::unique_ptr<WindowServer> MakeX11Server();
+
+} // namespace platform::appkit

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "foundation/Containers/IVector.h"
+#include "foundation/Core/CCharString.h"
+
+namespace Vantor::Core {
+class IEventProvider;
+}
+
+namespace Vantor::Audio::Plugin {
+
+class IMIDICCSetting;
+
+/// The preferences that all instances of a plug-in share and that outlive the host. Lists of MIDI
+/// settings are copied entry by entry as far as both sides have them. Any thread may ask; events
+/// fire on the thread that made the change.
+class IAudioPluginDefaultSettings {
+public:
+    using CSettings = Containers::IVector<IMIDICCSetting>;
+    using CConstSettings = Containers::IConstVector<IMIDICCSetting>;
+
+    /// Starts from the factory's values and reads the user's file, if there is one. No event fires.
+    virtual void Load() = 0;
+    /// Nothing is stored before somebody calls it.
+    virtual void Save() = 0;
+
+    virtual void SetSkinFile(const char* path) = 0;
+    virtual void SetInputCCSettings(const CConstSettings& settings) = 0;
+    virtual void SetOutputCCSettings(const CConstSettings& settings) = 0;
+    /// In publications a second.
+    virtual void SetOutputRefreshRate(double rate) = 0;
+
+    virtual Core::CCharString GetSkinFile() const = 0;
+    virtual void GetInputCCSettings(CSettings& settings) const = 0;
+    virtual void GetOutputCCSettings(CSettings& settings) const = 0;
+    virtual double GetOutputRefreshRate() const = 0;
+
+    // What the factory set. The MIDI settings keep their curve and their type.
+    virtual Core::CCharString GetFactoryDefaultSkinFile() const = 0;
+    virtual void ResetInputCCSettings(CSettings& settings) const = 0;
+    virtual void ResetOutputCCSettings(CSettings& settings) const = 0;
+    virtual double GetDefaultOutputRefreshRate() const = 0;
+
+    virtual Core::IEventProvider& GetInputCCSettingsChangedEvent() const = 0;
+    virtual Core::IEventProvider& GetOutputCCSettingsChangedEvent() const = 0;
+    virtual Core::IEventProvider& GetOutputRefreshRateChangedEvent() const = 0;
+    virtual ~IAudioPluginDefaultSettings() = default;
+};
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,15 @@
+#pragma once
+
+namespace Vantor::Audio::Plugin {
+
+/// A preset that the user can choose. It belongs to one plug-in instance.
+class IPreset {
+public:
+    /// Never null.
+    virtual const char* GetName() const = 0;
+    /// Makes it the current preset and applies it.
+    virtual void Load() = 0;
+    virtual ~IPreset() = default;
+};
+
+} // namespace Vantor::Audio::Plugin

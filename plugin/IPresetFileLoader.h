@@ -1,0 +1,16 @@
+#pragma once
+
+namespace Vantor::Audio::Plugin {
+
+/// What a preset asks of the plug-in instance that it belongs to.
+class IPresetFileLoader {
+public:
+    /// Makes the preset of this index the current one, by name. An index without a preset, a
+    /// negative one too, changes nothing.
+    virtual void SetCurrentPreset(int index) = 0;
+    /// Applies the state in the file; false, and nothing changed, when there is none.
+    virtual bool LoadPreset(const char* path) = 0;
+    virtual ~IPresetFileLoader() = default;
+};
+
+} // namespace Vantor::Audio::Plugin

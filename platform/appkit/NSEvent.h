@@ -18,8 +18,8 @@ struct NSEvent : platform::Object {
         NSInteger clickCount = 0;
         CGFloat deltaX = 0;
         CGFloat deltaY = 0;
-        std::string characters;
-        std::string charactersIgnoringModifiers;
+        std::string characters{};
+        std::string charactersIgnoringModifiers{};
     };
 
     // The window is not retained: it takes its waiting events along when it goes.

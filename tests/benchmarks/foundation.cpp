@@ -1,10 +1,18 @@
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/TCommand.h"
+#include "foundation/Serialization/CIncrementalHistoryManager.h"
+#include "foundation/Serialization/CXmlDataObject.h"
+#include "foundation/Serialization/NamedValues.h"
+#include "foundation/Serialization/VectorSerializers.h"
 #include "foundation/System/CMessageLoop.h"
 
 #include <benchmark/benchmark.h>
 
 #include <deque>
+#include <list>
+#include <string>
+
+#include <malloc.h>
 
 namespace Vantor::Core {
 namespace {
@@ -46,3 +54,72 @@ BENCHMARK(PostCommandToMessageLoop)->UseRealTime();
 
 } // namespace
 } // namespace Vantor::Core
+
+namespace Vantor::Serialization {
+namespace {
+
+/// A state of named numbers, as the parameters of a plug-in are stored.
+class CParameters : public ISerializable {
+public:
+    using Parameter = TSerializableNamedValue<double>;
+
+    explicit CParameters(int count) {
+        for (int i = 0; i < count; ++i)
+            parameters.emplace_back(("parameter" + std::to_string(i)).c_str(), i / 3.0);
+    }
+
+    bool Serialize(IWriteDataStream& stream) const override {
+        return stream.WriteObject("parameters", TStdContainerSerializer(parameters, "item"));
+    }
+    bool DeSerialize(const IReadDataStream& stream) override {
+        TStdContainerDeSerializer reader(parameters, "item");
+        return stream.ReadObject("parameters", reader);
+    }
+
+    std::list<Parameter> parameters;
+};
+
+void PrintDocumentOf200Values(benchmark::State& state) {
+    const CParameters parameters(200);
+    for (auto _ : state) {
+        CXmlDataObject document("Preset");
+        Core::CCharString text;
+        parameters.Serialize(document);
+        document.Print(text);
+        benchmark::DoNotOptimize(text.GetLength());
+    }
+}
+BENCHMARK(PrintDocumentOf200Values);
+
+void ParseDocumentOf200Values(benchmark::State& state) {
+    CParameters parameters(200);
+    CXmlDataObject document("Preset");
+    Core::CCharString text;
+    parameters.Serialize(document);
+    document.Print(text);
+    for (auto _ : state) {
+        CXmlDataObject parsed("Preset");
+        parsed.Parse(text, text.GetLength());
+        if (!parameters.DeSerialize(parsed)) state.SkipWithError("not read");
+    }
+}
+BENCHMARK(ParseDocumentOf200Values);
+
+/// Tells how much memory each step keeps, too.
+void SaveOneChangeOf2000Values(benchmark::State& state) {
+    CParameters parameters(2000);
+    CIncrementalHistoryManager history(&parameters);
+    history.SaveState();
+    const auto before = mallinfo2().uordblks;
+    double value = 0;
+    for (auto _ : state) {
+        parameters.parameters.back() = {"changed", --value};
+        history.SaveState();
+    }
+    state.counters["bytes"] =
+        benchmark::Counter(mallinfo2().uordblks - before, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(SaveOneChangeOf2000Values)->Iterations(1000);
+
+} // namespace
+} // namespace Vantor::Serialization

@@ -4,6 +4,7 @@
 #include "SkinEngine/Formula/FormulaParser.h"
 
 #include <memory>
+#include <type_traits>
 
 namespace Vantor::Math {
 

@@ -26,21 +26,19 @@ public:
     TFormulaBuilder(std::vector<SVariable> variables, TParametrizedFunction<T>* parameters)
         : variables_(std::move(variables)), parameters_(parameters) {}
 
-    std::unique_ptr<T> Build(pANTLR3_BASE_TREE node) {
-        if (depth_ == kMaxDepth) return nullptr;
-        ++depth_;
-        std::unique_ptr<T> result = BuildNode(node);
-        --depth_;
-        return result;
-    }
+    std::unique_ptr<T> Build(pANTLR3_BASE_TREE root) { return Build(root, kRoom); }
 
 private:
-    /// Evaluating, cloning, storing and deleting a function need stack for each level, too.
-    static constexpr int kMaxDepth = 256;
-
     using Classes = TFormulaClasses<T>;
 
-    std::unique_ptr<T> BuildNode(pANTLR3_BASE_TREE node) {
+    // Stored functions nest elements in XML documents, and documents nested too deeply are refused:
+    // a preset with such a function would be lost. So formulas get less room than documents have.
+    static constexpr int kRoom = 192;
+    static constexpr int kRoomOfComposition = 3;
+    static constexpr int kRoomOfCombination = 2;
+
+    std::unique_ptr<T> Build(pANTLR3_BASE_TREE node, int room) {
+        if (room <= 0) return nullptr;
         const ANTLR3_UINT32 type = node->getType(node);
         switch (type) {
         case PARAM:
@@ -51,11 +49,12 @@ private:
         case BOOLEAN:
             return NewConstant(std::strcmp(GetText(node), "true") == 0);
         case IDENT:
-            return BuildCall(node);
+            return BuildCall(node, room);
         }
-        if (const IFunction* function = FindPrefixOperator(type)) return Compose(function, node);
+        if (const IFunction* function = FindPrefixOperator(type))
+            return Compose(function, node, room);
         if (const IBinaryFunction* function = FindInfixOperator(type))
-            return Combine(function, node);
+            return Combine(function, node, room);
         return nullptr;
     }
 
@@ -75,38 +74,41 @@ private:
     }
 
     /// A name of the library never becomes a parameter, whatever its arguments are.
-    std::unique_ptr<T> BuildCall(pANTLR3_BASE_TREE node) {
+    std::unique_ptr<T> BuildCall(pANTLR3_BASE_TREE node, int room) {
         const char* name = GetText(node);
         const ANTLR3_UINT32 argumentCount = node->getChildCount(node);
         if (argumentCount == 1) {
-            if (const IFunction* function = FindFunction(name)) return Compose(function, node);
-            if (parameters_) return Compose(NewParameter<CFunctionProxy>(name), node);
+            if (const IFunction* function = FindFunction(name))
+                return Compose(function, node, room);
+            if (parameters_) return Compose(NewParameter<CFunctionProxy>(name), node, room);
         }
         if (argumentCount == 2) {
             if (const IBinaryFunction* function = FindBinaryFunction(name))
-                return Combine(function, node);
-            if (parameters_) return Combine(NewParameter<CBinaryFunctionProxy>(name), node);
+                return Combine(function, node, room);
+            if (parameters_) return Combine(NewParameter<CBinaryFunctionProxy>(name), node, room);
         }
         return nullptr;
     }
 
-    std::unique_ptr<T> Compose(const IFunction* function, pANTLR3_BASE_TREE node) {
-        return Compose(std::unique_ptr<IFunction>(function->Clone()), node);
+    std::unique_ptr<T> Compose(const IFunction* function, pANTLR3_BASE_TREE node, int room) {
+        return Compose(std::unique_ptr<IFunction>(function->Clone()), node, room);
     }
-    std::unique_ptr<T> Compose(std::unique_ptr<IFunction> function, pANTLR3_BASE_TREE node) {
-        std::unique_ptr<T> argument = Build(GetChild(node, 0));
+    std::unique_ptr<T> Compose(std::unique_ptr<IFunction> function, pANTLR3_BASE_TREE node,
+                               int room) {
+        std::unique_ptr<T> argument = Build(GetChild(node, 0), room - kRoomOfComposition);
         if (!argument) return nullptr;
         return std::make_unique<typename Classes::Composition>(function.release(),
                                                                argument.release(), true);
     }
 
-    std::unique_ptr<T> Combine(const IBinaryFunction* function, pANTLR3_BASE_TREE node) {
-        return Combine(std::unique_ptr<IBinaryFunction>(function->Clone()), node);
+    std::unique_ptr<T> Combine(const IBinaryFunction* function, pANTLR3_BASE_TREE node, int room) {
+        return Combine(std::unique_ptr<IBinaryFunction>(function->Clone()), node, room);
     }
-    std::unique_ptr<T> Combine(std::unique_ptr<IBinaryFunction> function, pANTLR3_BASE_TREE node) {
-        std::unique_ptr<T> first = Build(GetChild(node, 0));
+    std::unique_ptr<T> Combine(std::unique_ptr<IBinaryFunction> function, pANTLR3_BASE_TREE node,
+                               int room) {
+        std::unique_ptr<T> first = Build(GetChild(node, 0), room - kRoomOfCombination);
         if (!first) return nullptr;
-        std::unique_ptr<T> second = Build(GetChild(node, 1));
+        std::unique_ptr<T> second = Build(GetChild(node, 1), room - kRoomOfCombination);
         if (!second) return nullptr;
         return std::make_unique<typename Classes::Combination>(first.release(), second.release(),
                                                                function.release(), true);
@@ -132,7 +134,6 @@ private:
 
     std::vector<SVariable> variables_;
     TParametrizedFunction<T>* parameters_;
-    int depth_ = 0;
 };
 
 } // namespace Vantor::Math

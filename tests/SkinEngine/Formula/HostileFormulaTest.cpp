@@ -1,6 +1,6 @@
 #include "SkinEngine/Formula/ParseFormula.h"
 
-#include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/TypedObjects.h"
 
 #include <gtest/gtest.h>
@@ -39,35 +39,40 @@ void RunOnSmallStack(std::function<void()> work) {
 
 } // namespace
 
-TEST(HostileFormula, DeepFormulasWorkOrYieldNothing) {
-    struct SCase {
-        const char* open;
-        const char* close;
-        int deepest;
-    };
-    const SCase cases[] = {{"(", ")", 100},
-                           {"abs(", ")", 100},
-                           {"f(1, ", ")", 100},
-                           {"-(1 * ", ")", 100},
-                           {"1 + ", "", 255}};
-    RunOnSmallStack([&] {
-        for (const SCase& c : cases) {
-            for (int depth : {c.deepest, c.deepest + 1, 5000}) {
-                const std::string formula = Repeat(c.open, depth) + "x" + Repeat(c.close, depth);
-                const auto result = ParseParametrizedFunctionFormula(formula.c_str(), "x");
-                EXPECT_EQ(result != nullptr, depth == c.deepest) << c.open << depth;
-                if (!result) continue;
-                const std::unique_ptr<IFunction> clone(result->GetFunction()->Clone());
-                EXPECT_EQ(clone->Evaluate(1), result->GetFunction()->Evaluate(1));
+/// Whether the formula yields a function, which then must survive all that is done to functions.
+static bool IsUsable(const std::string& formula) {
+    const auto result = ParseParametrizedFunctionFormula(formula.c_str(), "x");
+    if (!result) return false;
+    const std::unique_ptr<IFunction> clone(result->GetFunction()->Clone());
+    const double value = result->GetFunction()->Evaluate(1);
+    EXPECT_EQ(clone->Evaluate(1), value);
 
-                CMemDataObject stream;
-                EXPECT_TRUE(stream.WriteObject("function", CTypeSerializer(clone.get())));
-                IFunction* stored = nullptr;
-                TRuntimeDeSerializer<IFunction> reader(stored);
-                EXPECT_TRUE(stream.ReadObject("function", reader));
-                const std::unique_ptr<IFunction> owner(stored);
-            }
+    CXmlDataObject document("Preset");
+    document.WriteObject("function", CTypeSerializer(clone.get()));
+    Vantor::Core::CCharString text;
+    EXPECT_TRUE(document.Print(text));
+    EXPECT_TRUE(document.Parse(text, text.GetLength()));
+    IFunction* stored = nullptr;
+    TRuntimeDeSerializer<IFunction> reader(stored);
+    EXPECT_TRUE(document.ReadObject("function", reader));
+    const std::unique_ptr<IFunction> owner(stored);
+    EXPECT_TRUE(stored && stored->Evaluate(1) == value);
+    return true;
+}
+
+TEST(HostileFormula, DeepFormulasAreSafeOrYieldNothing) {
+    const char* const nestings[][2] = {
+        {"(", ")"}, {"abs(", ")"}, {"f(1, ", ")"}, {"-(1 * ", ")"}, {"1 + ", ""}};
+    RunOnSmallStack([&] {
+        for (const auto& [open, close] : nestings) {
+            SCOPED_TRACE(open);
+            int depth = 1;
+            while (IsUsable(Repeat(open, depth) + "x" + Repeat(close, depth)))
+                depth += 5;
+            EXPECT_GT(depth, 30);
+            EXPECT_FALSE(IsUsable(Repeat(open, 1000) + "x" + Repeat(close, 1000)));
         }
+        EXPECT_TRUE(IsUsable(Repeat("abs(", 60) + "x" + Repeat(")", 60)));
     });
 }
 

@@ -9,6 +9,8 @@
 #include <numbers>
 #include <set>
 #include <string>
+#include <thread>
+#include <vector>
 
 using namespace Vantor::Math;
 
@@ -165,4 +167,17 @@ TEST(ParseFormula, OneNameCanBeAParameterOfEachKind) {
     EXPECT_EQ(Names(library->NewParameterNameIterator()), std::set<std::string>{"sin"});
     EXPECT_EQ(Names(library->NewFunctionParameterNameIterator()), std::set<std::string>{"min"});
     EXPECT_TRUE(Names(library->NewBinaryFunctionParameterNameIterator()).empty());
+}
+
+TEST(ParseFormulaThreads, ParseAtTheSameTime) {
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < 4; ++i)
+        threads.emplace_back([] {
+            for (int k = 0; k < 50; ++k) {
+                const auto function =
+                    ParseParametrizedFunctionFormula("abs(-x) + f(max(a, 2))", "x");
+                ASSERT_TRUE(function);
+                EXPECT_EQ(function->GetFunction()->Evaluate(3), 5);
+            }
+        });
 }

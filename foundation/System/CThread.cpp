@@ -1,6 +1,7 @@
 #include "foundation/System/CThread.h"
 
 #include <cerrno>
+#include <utility>
 
 #include "foundation/System/Events.h"
 
@@ -16,37 +17,53 @@ CThread::~CThread() {
 }
 
 void CThread::Forget() {
-    const Handle handle = handle_.exchange(Handle());
-    if (handle != Handle()) pthread_detach(handle);
+    if (isJoinOwed_) pthread_detach(handle_);
+    isJoinOwed_ = false;
 }
 
 int CThread::Start() {
+    // Held until the handle is known, which the new thread may ask for at once.
+    const std::lock_guard lock(mutex_);
     Forget();
-    Handle handle = Handle();
-    const int error = pthread_create(&handle, nullptr, Run, this);
-    if (!error) handle_ = handle;
+    const int error = pthread_create(&handle_, nullptr, Run, this);
+    if (error)
+        handle_ = Handle();
+    else
+        isJoinOwed_ = true;
     return error;
 }
 
 void* CThread::Run(void* object) {
-    CThread& thread = *static_cast<CThread*>(object);
-    thread.handle_ = GetCurrentThreadHandle(); // Start may not have got that far yet
+    const CThread& thread = *static_cast<CThread*>(object);
     if (thread.function_) thread.function_(thread.userData_);
     return nullptr;
 }
 
 int CThread::Cancel() {
-    return handle_ != Handle() ? pthread_cancel(handle_) : ESRCH;
+    const std::lock_guard lock(mutex_);
+    return isJoinOwed_ ? pthread_cancel(handle_) : ESRCH;
+}
+
+CThread::Handle CThread::GetHandle() const {
+    const std::lock_guard lock(mutex_);
+    return handle_;
 }
 
 bool CThread::IsCurrentThread() const {
-    return handle_ != Handle() && IsSameThread(handle_, GetCurrentThreadHandle());
+    const Handle handle = GetHandle();
+    return handle != Handle() && IsSameThread(handle, GetCurrentThreadHandle());
 }
 
 void CThread::Join(int ms) {
     if (ms != kForever || IsCurrentThread()) return;
-    const Handle handle = handle_.exchange(Handle());
-    if (handle != Handle()) JoinThread(handle);
+    {
+        const std::lock_guard lock(mutex_);
+        if (!std::exchange(isJoinOwed_, false)) return;
+    }
+    JoinThread(GetHandle());
+    // Only now: until its end the thread must go on recognising itself.
+    const std::lock_guard lock(mutex_);
+    handle_ = Handle();
 }
 
 } // namespace Vantor::System

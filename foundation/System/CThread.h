@@ -1,6 +1,6 @@
 #pragma once
 
-#include <atomic>
+#include <mutex>
 
 #include <pthread.h>
 
@@ -25,7 +25,8 @@ public:
     virtual bool IsCurrentThread() const;
     /// Waits for the end with kForever; any other time-out does not wait at all.
     virtual void Join(int ms);
-    virtual Handle GetHandle() const { return handle_; }
+    /// Null when there is no thread, or none any more.
+    virtual Handle GetHandle() const;
 
     static bool IsSameThread(Handle one, Handle other) { return pthread_equal(one, other) != 0; }
     static int JoinThread(Handle thread) { return pthread_join(thread, nullptr); }
@@ -37,7 +38,9 @@ private:
 
     const Function function_;
     void* const userData_;
-    std::atomic<Handle> handle_ = Handle(); // null when there is no thread left to join
+    mutable std::mutex mutex_; // guards what follows
+    Handle handle_ = Handle(); // valid until the thread is joined
+    bool isJoinOwed_ = false;
 };
 
 } // namespace Vantor::System

@@ -69,7 +69,7 @@ TEST_F(MessageLoopThreads, AnOwnedCommandIsGoneWhenItsCallerGoesOn) {
 TEST_F(MessageLoopThreads, ALoopThatStopsItselfIsStillWaitedFor) {
     for (int run = 1; run <= 3; ++run) {
         CEvent stopped(false);
-        Post([&] {
+        Post([&, run] {
             loop_.Stop();
             stopped.Set();
             notes_.push_back(run);
@@ -80,6 +80,22 @@ TEST_F(MessageLoopThreads, ALoopThatStopsItselfIsStillWaitedFor) {
         loop_.Start();
         EXPECT_EQ(notes_.size(), static_cast<size_t>(run));
     }
+}
+
+TEST_F(MessageLoopThreads, ACommandGoesOnUndisturbedWhileItsLoopIsStopped) {
+    CEvent runs(false);
+    std::atomic<bool> isStopping = false;
+    Post([&] {
+        runs.Set();
+        while (!isStopping)
+            std::this_thread::yield();
+        for (int i = 0; i < 1000; ++i)
+            Sync(Note(i)); // must not queue up behind itself
+    });
+    runs.Wait(kForever);
+    isStopping = true;
+    loop_.Stop();
+    EXPECT_EQ(notes_.size(), 1000u);
 }
 
 TEST_F(MessageLoopThreads, CommandsOutliveAStop) {

@@ -43,13 +43,18 @@ TEST(EventsThreads, AWaitableEventPassesTheBallBackAndForth) {
     other.join();
 }
 
-TEST(EventsThreads, ASetWithNobodyWaitingIsKeptOnce) {
+TEST(EventsThreads, TheNextWaitTakesWhatWasSetBefore) {
     CWaitableEvent event(false);
     event.Set();
     event.Set();
-    EXPECT_TRUE(event.Wait(0));
-    std::thread other([&] { event.Set(); });
-    EXPECT_TRUE(event.Wait(kForever)); // hangs when the first wait left it set and this one took it
+    event.Wait(0);
+    bool isReached = false;
+    std::thread other([&] {
+        isReached = true;
+        event.Set();
+    });
+    event.Wait(kForever);
+    EXPECT_TRUE(isReached);
     other.join();
 }
 

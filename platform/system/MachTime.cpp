@@ -4,7 +4,7 @@
 
 #include "platform/system/ManualClock.h"
 
-namespace Platform {
+namespace platform {
 namespace {
 
 std::atomic<CManualClock*> manualClock = nullptr;
@@ -20,17 +20,17 @@ CManualClock::~CManualClock() {
     manualClock = nullptr;
 }
 
-} // namespace Platform
+} // namespace platform
 
 uint64_t mach_absolute_time() {
-    if (const auto* clock = Platform::manualClock.load()) return clock->GetTicks();
+    if (const auto* clock = platform::manualClock.load()) return clock->GetTicks();
     timespec now{};
     clock_gettime(CLOCK_MONOTONIC, &now);
     return static_cast<uint64_t>(now.tv_sec) * 1'000'000'000 + static_cast<uint64_t>(now.tv_nsec);
 }
 
 kern_return_t mach_timebase_info(mach_timebase_info_t info) {
-    const auto* clock = Platform::manualClock.load();
+    const auto* clock = platform::manualClock.load();
     *info = clock ? clock->GetTimebase() : mach_timebase_info_data_t{1, 1};
     return KERN_SUCCESS;
 }

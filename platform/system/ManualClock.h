@@ -5,7 +5,7 @@
 
 #include <mach/mach_time.h>
 
-namespace Platform {
+namespace platform {
 
 // Stands in for the machine's clock while it lives, so that a test decides what time it is and how
 // long a tick lasts. One at a time; the clock may be read and advanced on any thread, but threads
@@ -30,4 +30,4 @@ private:
     std::atomic<uint64_t> ticks_;
 };
 
-} // namespace Platform
+} // namespace platform

@@ -94,7 +94,7 @@ VstIntPtr AudioEffect::CallHost(VstInt32 opcode, VstInt32 index, VstIntPtr value
 VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
                                   float opt) {
     const auto writeText = [&](auto write) {
-        return Platform::WriteHostText(ptr, kVstMaxProgNameLen, [&](char* text) {
+        return platform::WriteHostText(ptr, kVstMaxProgNameLen, [&](char* text) {
             write(text);
             return 0;
         });

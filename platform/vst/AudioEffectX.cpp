@@ -45,7 +45,7 @@ bool AudioEffectX::sizeWindow(VstInt32 width, VstInt32 height) {
 
 VstIntPtr AudioEffectX::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
                                    float opt) {
-    using Platform::WriteHostText;
+    using platform::WriteHostText;
 
     switch (opcode) {
     case effProcessEvents:

@@ -4,7 +4,7 @@
 
 #include "audioeffect.h"
 
-namespace Platform {
+namespace platform {
 
 // Lets an effect write a text into a buffer of ours and gives the host what fits into its own.
 template <typename Write>
@@ -17,4 +17,4 @@ VstIntPtr WriteHostText(void* hostBuffer, VstInt32 hostSize, Write write) {
     return result;
 }
 
-} // namespace Platform
+} // namespace platform

@@ -48,7 +48,7 @@ private:
         }
     }
 
-    Platform::CManualClock clock_;
+    platform::CManualClock clock_;
     std::map<Core::ICommand*, Timer> timers_;
 };
 

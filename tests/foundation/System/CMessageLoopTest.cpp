@@ -120,7 +120,7 @@ TEST_F(MessageLoopThreads, NobodyWaitsForACommandThatWillNeverRun) {
 
 TEST_F(MessageLoopThreads, ALateTimerRunsOnceAndCountsFromThere) {
     loop_.Stop();
-    Platform::CManualClock clock({125, 3});
+    platform::CManualClock clock({125, 3});
     const CPreciseCPUWatch watch;
     const uint64_t start = clock.GetTicks();
     CEvent done(false);
@@ -140,7 +140,7 @@ TEST_F(MessageLoopThreads, ALateTimerRunsOnceAndCountsFromThere) {
 }
 
 TEST_F(MessageLoopThreads, ACommandHasOneTimer) {
-    Platform::CManualClock clock;
+    platform::CManualClock clock;
     CEvent done(false);
     CLambda timer(Note(1));
     CLambda other([&] { done.Set(); });

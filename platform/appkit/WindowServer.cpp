@@ -14,6 +14,20 @@ WindowServer& WindowServer::Get() {
     return *server;
 }
 
+std::vector<std::string> WindowServer::ClipboardTypes() {
+    std::vector<std::string> types;
+    for (const auto& [type, data] : clipboard_)
+        types.push_back(type);
+    return types;
+}
+
+std::optional<ClipboardData> WindowServer::ReadClipboard(const std::string& type) {
+    for (const auto& [own, data] : clipboard_) {
+        if (own == type) return data;
+    }
+    return std::nullopt;
+}
+
 void WindowServer::UseOffscreen() {
     if (!server) server = MakeOffscreenServer();
 }

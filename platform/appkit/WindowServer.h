@@ -2,7 +2,10 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "platform/corefoundation/RunLoop.h"
 
@@ -106,6 +109,13 @@ enum class WindowKind {
     Embedded, // inside a foreign window, at its origin and as large as that
 };
 
+// The type under which programs exchange plain text (UTF-8, without a terminating zero).
+inline constexpr const char* kTextType = "NSStringPboardType";
+
+using ClipboardData = std::vector<unsigned char>;
+// In the order in which the types were given.
+using ClipboardContents = std::vector<std::pair<std::string, ClipboardData>>;
+
 class WindowServer : public RunLoopSource {
 public:
     // The screen that DISPLAY names or, where there is none, one that nobody sees. One for the
@@ -124,8 +134,17 @@ public:
     // Where the last input took place.
     void NotePointer(const PixelPoint& position) { lastPointer_ = position; }
     virtual void SetCursor(CursorShape shape) = 0;
+
+    // The clipboard, shared with other programs where there is a screen.
+    virtual void SetClipboard(ClipboardContents contents) { clipboard_ = std::move(contents); }
+    virtual std::vector<std::string> ClipboardTypes();
+    virtual std::optional<ClipboardData> ReadClipboard(const std::string& type);
+
     // Sends what waits to be sent.
     virtual void Flush() {}
+
+protected:
+    ClipboardContents clipboard_; // what this program put there last
 
 private:
     PixelPoint lastPointer_;

@@ -9,13 +9,23 @@ struct CAudioSettings {
     int connectedOutputs = 0;
 };
 
-/// What a custom-property value answers when it processes sound itself.
+// What custom-property values answer when they depend on how sound is processed.
+
 class IAudioInit {
 public:
     static constexpr const char* kInterfaceId = "{8A9E5CCD-CA2F-4624-9AB6-BFC70768FEBE}";
 
     virtual void Init(const CAudioSettings& settings) = 0;
     virtual ~IAudioInit() = default;
+};
+
+class ISampleRate {
+public:
+    static constexpr const char* kInterfaceId = "{574C8AD2-6323-4f69-8F26-2E156B5F914C}";
+
+    virtual void SetSampleRate(double sampleRate) = 0;
+    virtual double GetSampleRate() const = 0;
+    virtual ~ISampleRate() = default;
 };
 
 } // namespace Vantor::Audio::DSP

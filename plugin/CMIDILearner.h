@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/Core/CEnable.h"
+#include "foundation/Core/TCommand.h"
+
+namespace Vantor::Audio::Plugin {
+
+class IConstMIDICCMessage;
+class IMIDICCSetting;
+
+/// Assigns a controller to a parameter by example: while enabled, the parameter's setting follows
+/// whatever controller moves. Runs on the thread of the message's events, so give it a
+/// CConstMIDICCMessageTimerProxy. Message and setting must outlive it.
+class CMIDILearner : public Core::CEnable {
+public:
+    CMIDILearner(const IConstMIDICCMessage& source, IMIDICCSetting& target, bool isEnabled);
+    ~CMIDILearner() override;
+    CMIDILearner(const CMIDILearner&) = delete;
+    CMIDILearner& operator=(const CMIDILearner&) = delete;
+
+private:
+    void Learn();
+
+    const IConstMIDICCMessage& source_;
+    IMIDICCSetting& target_;
+    Core::TCommand<CMIDILearner> onMessage_{this, &CMIDILearner::Learn};
+};
+
+} // namespace Vantor::Audio::Plugin

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Core/IEventProvider.h"
+#include "foundation/Runtime/ClassIds.h"
 
 namespace Vantor::Core {
 
@@ -24,3 +25,8 @@ public:
 };
 
 } // namespace Vantor::Core
+
+template <>
+inline constexpr const char*
+    Vantor::Runtime::kInterfaceIdOf<Vantor::Core::IValueChangedEventProvider> =
+        "{DC3A7CEB-F679-4717-9E05-43AA308C0208}";

@@ -21,8 +21,9 @@ namespace Vantor::Runtime {
 ///
 ///     static const Runtime::TRegisterObjects<IFunction, CConstantFunction> kRegistered;
 ///
-/// Instances of one template that have identifiers of their own get them by specialising the
-/// variables below, beside the template and in this namespace:
+/// Instances of one template get identifiers of their own by specialising the variables below,
+/// beside the template and in this namespace. So do interfaces that others derive from, which would
+/// otherwise inherit the identifier and be taken for their base:
 ///
 ///     template <>
 ///     inline constexpr const char* kInterfaceIdOf<TICaptureObject<double, IConstParamInfo>> =

@@ -1,20 +1,8 @@
 #include "foundation/Serialization/CPlainDataHolder.h"
 
-#include <cstring>
 #include <string_view>
 
 namespace Vantor::Serialization {
-
-template <class T>
-bool CPlainDataHolder::Get(EDataKind kind, T& out) const {
-    if (kind_ != kind || bytes_.size() != sizeof out) return false;
-    std::memcpy(&out, bytes_.data(), sizeof out);
-    return true;
-}
-
-template bool CPlainDataHolder::Get(EDataKind, int&) const;
-template bool CPlainDataHolder::Get(EDataKind, float&) const;
-template bool CPlainDataHolder::Get(EDataKind, double&) const;
 
 bool CPlainDataHolder::GetBool(bool& out) const {
     // The byte may come from a file, where any value but 0 stands for true.

@@ -2,6 +2,7 @@
 
 #include "foundation/Serialization/IDataHolder.h"
 
+#include <cstring>
 #include <string>
 
 namespace Vantor::Serialization {
@@ -56,7 +57,11 @@ protected:
     virtual bool Set(EDataKind kind, const void* data, int size);
 
     template <class T>
-    bool Get(EDataKind kind, T& out) const;
+    bool Get(EDataKind kind, T& out) const {
+        if (kind_ != kind || bytes_.size() != sizeof out) return false;
+        std::memcpy(&out, bytes_.data(), sizeof out);
+        return true;
+    }
 
     EDataKind kind_ = EDataKind::Empty;
     std::string bytes_;

@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <fontconfig/fontconfig.h>
 #include <optional>
-#include <pango/pango.h>
+#include <string_view>
 
 namespace {
 
@@ -75,14 +75,17 @@ Face FindFace(const std::string& name) {
         if (const auto face = FindInstalled(property, name)) return *face;
 
     // "Arial Bold" stands for the bold face of Arial's substitute.
-    PangoFontDescription* parsed = pango_font_description_from_string(name.c_str());
-    const char* family = pango_font_description_get_family(parsed);
-    Face face{FindSubstitute(family ? family : name), 0};
-    if (pango_font_description_get_weight(parsed) >= PANGO_WEIGHT_SEMIBOLD)
-        face.traits |= kCTFontBoldTrait;
-    if (pango_font_description_get_style(parsed) != PANGO_STYLE_NORMAL)
-        face.traits |= kCTFontItalicTrait;
-    pango_font_description_free(parsed);
+    Face face;
+    std::string family = name;
+    const auto cut = [&](std::string_view style, CTFontSymbolicTraits trait) {
+        if (!family.ends_with(style)) return;
+        family.resize(family.size() - style.size());
+        face.traits |= trait;
+    };
+    cut(" Italic", kCTFontItalicTrait);
+    cut(" Oblique", kCTFontItalicTrait);
+    cut(" Bold", kCTFontBoldTrait);
+    face.family = FindSubstitute(family);
     return face;
 }
 

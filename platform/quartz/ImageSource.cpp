@@ -1,6 +1,7 @@
 #include "platform/corefoundation/String.h"
 #include "platform/quartz/Image.h"
 #include <ImageIO/ImageIO.h>
+#include <cstring>
 #include <gdk-pixbuf/gdk-pixbuf.h>
 #include <unistd.h>
 
@@ -28,6 +29,22 @@ CGImageSourceRef CGImageSourceCreateWithURL(CFURLRef url, CFDictionaryRef) {
 
 namespace {
 
+// Some decoders add an alpha channel to pictures that have none.
+bool IsOpaque(const PixelBuffer& pixels) {
+    for (int y = 0; y < pixels.height; ++y) {
+        const uint8_t* row = pixels.data + static_cast<size_t>(y) * pixels.bytesPerRow;
+        for (int x = 0; x < pixels.width; ++x)
+            if (row[4 * x + 3] != 255) return false;
+    }
+    return true;
+}
+
+// The decoder's red, green, blue, alpha become red, green, blue in place.
+void DropAlpha(uint8_t* row, int width) {
+    for (int x = 0; x < width; ++x)
+        std::memmove(row + 3 * x, row + 4 * x, 3);
+}
+
 // The decoder's red, green, blue, alpha become premultiplied 0xAARRGGBB in place.
 void Premultiply(uint8_t* row, int width) {
     for (int x = 0; x < width; ++x) {
@@ -36,7 +53,7 @@ void Premultiply(uint8_t* row, int width) {
         const auto scaled = [alpha](uint32_t value) { return (value * alpha + 127) / 255; };
         const uint32_t argb =
             alpha << 24 | scaled(pixel[0]) << 16 | scaled(pixel[1]) << 8 | scaled(pixel[2]);
-        *reinterpret_cast<uint32_t*>(pixel) = argb;
+        std::memcpy(pixel, &argb, sizeof(argb));
     }
 }
 
@@ -61,14 +78,18 @@ CGImageRef CGImageSourceCreateImageAtIndex(CGImageSourceRef source, size_t index
     const auto provider = platform::Ref<CGDataProvider>::Adopt(CGDataProviderCreateWithData(
         decoded, gdk_pixbuf_get_pixels(decoded), gdk_pixbuf_get_byte_length(decoded),
         [](void* pixbuf, const void*, size_t) { g_object_unref(pixbuf); }));
-    const PixelBuffer pixels{
+    PixelBuffer pixels{
         gdk_pixbuf_get_pixels(decoded), gdk_pixbuf_get_width(decoded),
         gdk_pixbuf_get_height(decoded), static_cast<size_t>(gdk_pixbuf_get_rowstride(decoded)),
         gdk_pixbuf_get_has_alpha(decoded) ? PixelFormat::ARGB8888 : PixelFormat::RGB888};
     if (!pixels.IsValid()) return nullptr;
     if (pixels.format == PixelFormat::ARGB8888) {
-        for (int y = 0; y < pixels.height; ++y)
-            Premultiply(pixels.data + static_cast<size_t>(y) * pixels.bytesPerRow, pixels.width);
+        const bool isOpaque = IsOpaque(pixels);
+        if (isOpaque) pixels.format = PixelFormat::RGB888;
+        for (int y = 0; y < pixels.height; ++y) {
+            uint8_t* row = pixels.data + static_cast<size_t>(y) * pixels.bytesPerRow;
+            isOpaque ? DropAlpha(row, pixels.width) : Premultiply(row, pixels.width);
+        }
     }
     return platform::Create<CGImage>(pixels, provider);
 }

@@ -8,6 +8,7 @@
 #include <optional>
 
 using platform::quartz::Drawing;
+using platform::quartz::GlyphRun;
 using platform::quartz::TypesetText;
 
 const CFStringRef kCTFontAttributeName = CFSTR("NSFont");
@@ -73,10 +74,33 @@ void PutBaselineOnPixels(cairo_t* cairo) {
     cairo_set_matrix(cairo, &matrix);
 }
 
+// The same on every machine: the user's settings for other programs have no say.
+cairo_font_options_t* CreateOptions(cairo_antialias_t antialias, cairo_hint_style_t hinting) {
+    cairo_font_options_t* options = cairo_font_options_create();
+    cairo_font_options_set_antialias(options, antialias);
+    cairo_font_options_set_hint_style(options, hinting);
+    cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
+    return options;
+}
+
+// Smooth letters become a path, since cairo would move each one to a whole pixel and so make the
+// gaps uneven. Without smoothing only the fonts' own instructions keep small letters readable.
+void DrawGlyphs(cairo_t* cairo, const GlyphRun& run, bool smooth) {
+    cairo_font_options_t* options =
+        smooth ? CreateOptions(CAIRO_ANTIALIAS_GRAY, CAIRO_HINT_STYLE_SLIGHT)
+               : CreateOptions(CAIRO_ANTIALIAS_NONE, CAIRO_HINT_STYLE_FULL);
+    cairo_set_font_face(cairo, run.face.get());
+    cairo_set_font_matrix(cairo, &run.size);
+    cairo_set_font_options(cairo, options);
+    cairo_font_options_destroy(options);
+    const auto draw = smooth ? cairo_glyph_path : cairo_show_glyphs;
+    draw(cairo, run.glyphs.data(), static_cast<int>(run.glyphs.size()));
+}
+
 } // namespace
 
 void CTLineDraw(CTLineRef line, CGContextRef context) {
-    if (!line || !context || !line->text->outlines) return;
+    if (!line || !context || line->text->runs.empty()) return;
     const TypesetText& text = *line->text;
 
     // Letters stand upright where y grows upwards.
@@ -93,7 +117,8 @@ void CTLineDraw(CTLineRef line, CGContextRef context) {
     drawing.SetColor(line->color.value_or(context->state.fillColor));
     cairo_transform(drawing, &toUser);
     PutBaselineOnPixels(drawing);
-    cairo_append_path(drawing, text.outlines);
+    for (const GlyphRun& run : text.runs)
+        DrawGlyphs(drawing, run, context->state.antialias);
     if (line->isUnderlined) {
         cairo_rectangle(drawing, text.underline.origin.x, text.underline.origin.y,
                         text.underline.size.width, text.underline.size.height);

@@ -13,18 +13,16 @@ struct ObjectDeleter {
     void operator()(void* object) const { g_object_unref(object); }
 };
 
+constexpr double kUnit = 1.0 / PANGO_SCALE;
+
 CGRect ToRect(const PangoRectangle& r) {
-    constexpr double kUnit = 1.0 / PANGO_SCALE;
     return CGRectMake(r.x * kUnit, r.y * kUnit, r.width * kUnit, r.height * kUnit);
 }
 
-// The same on every machine and at every scale: the user's settings for other programs and the
-// screen have no say.
+// Letters keep their true widths, so that a text measures the same at every scale and angle.
 std::unique_ptr<PangoContext, ObjectDeleter> CreateTextContext(PangoFontMap* fonts) {
     std::unique_ptr<PangoContext, ObjectDeleter> context(pango_font_map_create_context(fonts));
     cairo_font_options_t* options = cairo_font_options_create();
-    cairo_font_options_set_antialias(options, CAIRO_ANTIALIAS_GRAY);
-    cairo_font_options_set_hint_style(options, CAIRO_HINT_STYLE_NONE);
     cairo_font_options_set_hint_metrics(options, CAIRO_HINT_METRICS_OFF);
     pango_cairo_context_set_font_options(context.get(), options);
     cairo_font_options_destroy(options);
@@ -50,15 +48,28 @@ std::string OnOneLine(std::string text) {
     return text;
 }
 
-cairo_path_t* CopyOutlines(PangoLayoutLine* line) {
-    cairo_surface_t* surface = cairo_image_surface_create(CAIRO_FORMAT_A8, 1, 1);
-    cairo_t* cairo = cairo_create(surface);
-    cairo_surface_destroy(surface);
-    cairo_move_to(cairo, 0, 0);
-    pango_cairo_layout_line_path(cairo, line);
-    cairo_path_t* outlines = cairo_copy_path(cairo);
-    cairo_destroy(cairo);
-    return outlines;
+std::vector<GlyphRun> CopyGlyphs(PangoLayoutLine* line) {
+    std::vector<GlyphRun> runs;
+    double x = 0;
+    for (GSList* item = line->runs; item; item = item->next) {
+        const auto* run = static_cast<PangoGlyphItem*>(item->data);
+        cairo_scaled_font_t* font =
+            pango_cairo_font_get_scaled_font(PANGO_CAIRO_FONT(run->item->analysis.font));
+        GlyphRun& copy = runs.emplace_back();
+        copy.face.reset(cairo_font_face_reference(cairo_scaled_font_get_font_face(font)));
+        cairo_scaled_font_get_font_matrix(font, &copy.size);
+        for (int i = 0; i < run->glyphs->num_glyphs; ++i) {
+            const PangoGlyphInfo& info = run->glyphs->glyphs[i];
+            constexpr unsigned long kMissingLetter = 0;
+            if (info.glyph != PANGO_GLYPH_EMPTY) {
+                copy.glyphs.push_back(
+                    {info.glyph & PANGO_GLYPH_UNKNOWN_FLAG ? kMissingLetter : info.glyph,
+                     x + info.geometry.x_offset * kUnit, info.geometry.y_offset * kUnit});
+            }
+            x += info.geometry.width * kUnit;
+        }
+    }
+    return runs;
 }
 
 std::shared_ptr<const TypesetText> LayOut(const std::string& text, const CTFont& font,
@@ -82,10 +93,9 @@ std::shared_ptr<const TypesetText> LayOut(const std::string& text, const CTFont&
     typeset->ascent = -box.origin.y;
     typeset->descent = CGRectGetMaxY(box);
     typeset->ink = ToRect(ink);
-    typeset->outlines = CopyOutlines(first);
+    typeset->runs = CopyGlyphs(first);
 
     PangoFontMetrics* metrics = pango_context_get_metrics(context.get(), description, nullptr);
-    constexpr double kUnit = 1.0 / PANGO_SCALE;
     typeset->leading = std::max(0.0, pango_font_metrics_get_height(metrics) * kUnit -
                                          typeset->ascent - typeset->descent);
     typeset->underline =

@@ -5,24 +5,30 @@
 #include <cairo.h>
 #include <memory>
 #include <string>
+#include <vector>
 
 namespace platform::quartz {
 
-// One line of text in one font, measured and turned into outlines. All coordinates start at the
-// baseline's left end and grow downwards.
-struct TypesetText {
-    TypesetText() = default;
-    ~TypesetText() { cairo_path_destroy(outlines); }
-    TypesetText(const TypesetText&) = delete;
-    TypesetText& operator=(const TypesetText&) = delete;
+// Letters of one face in one size.
+struct GlyphRun {
+    struct FaceDeleter {
+        void operator()(cairo_font_face_t* face) const { cairo_font_face_destroy(face); }
+    };
+    std::unique_ptr<cairo_font_face_t, FaceDeleter> face;
+    cairo_matrix_t size;
+    std::vector<cairo_glyph_t> glyphs;
+};
 
+// One line of text in one font, laid out and measured. All coordinates start at the baseline's left
+// end and grow downwards. An empty text has no size at all.
+struct TypesetText {
     double width = 0;
     double ascent = 0;
     double descent = 0;
     double leading = 0;
     CGRect ink;
     CGRect underline;
-    cairo_path_t* outlines = nullptr; // null for an empty text
+    std::vector<GlyphRun> runs;
 };
 
 // Laying out costs far more than drawing, so what was used lately is kept. Any thread may ask.

@@ -45,6 +45,8 @@ TEST(Font, FindsFacesByFamilyAndByFullName) {
         {"LiberationSans-Italic", "Liberation Sans", kCTFontItalicTrait},
         {"Arial", "Liberation Sans", 0},
         {"Arial Bold", "Liberation Sans", kCTFontBoldTrait},
+        {"Arial Bold Italic", "Liberation Sans", kCTFontBoldTrait | kCTFontItalicTrait},
+        {"Times New Roman", "Liberation Serif", 0},
         {"No Such Font 55", "DejaVu Sans", 0},
         {"", "DejaVu Sans", 0},
     };

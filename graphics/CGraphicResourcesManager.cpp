@@ -1,0 +1,95 @@
+#include "graphics/CGraphicResourcesManager.h"
+
+#include "graphics/CBitmap.h"
+#include "graphics/CImage.h"
+#include "graphics/ImageFiles.h"
+
+namespace Vantor::Graphics {
+
+namespace {
+
+bool IsEmpty(const char* path) {
+    return !path || !*path;
+}
+
+Core::CCharString Join(const char* path, const char* rest, const char* end = "") {
+    Core::CCharString key(path);
+    key.Append(rest, false);
+    key.Append(end, false);
+    return key;
+}
+
+} // namespace
+
+std::unique_ptr<ISharedImage>
+CGraphicResourcesManager::CImageEntry::Share(bool* hasAlphaOut) const {
+    if (hasAlphaOut) *hasAlphaOut = hasAlpha;
+    return image ? image->Share() : nullptr;
+}
+
+std::unique_ptr<ISharedImage> CGraphicResourcesManager::GetImage(const char* path, bool* hasAlpha) {
+    if (hasAlpha) *hasAlpha = false;
+    if (IsEmpty(path)) return nullptr;
+    auto found = images_.find(path);
+    if (found == images_.end()) {
+        CImageEntry entry;
+        if (auto native = LoadImageFile(path, &entry.hasAlpha))
+            entry.image = std::make_unique<CSharedImage>(std::move(native));
+        found = images_.emplace(path, std::move(entry)).first;
+    }
+    return found->second.Share(hasAlpha);
+}
+
+std::unique_ptr<ISharedImage>
+CGraphicResourcesManager::GetMaskedImage(const char* path, const char* maskPath, bool* hasAlpha) {
+    if (IsEmpty(maskPath) || IsEmpty(path)) return GetImage(path, hasAlpha);
+    const Core::CCharString key = Join(path, "<+>", maskPath);
+    auto found = images_.find(key);
+    if (found == images_.end()) {
+        CImageEntry entry;
+        if (const auto image = GetImage(path, nullptr)) {
+            const auto mask = GetImage(maskPath, nullptr);
+            if (!mask) return GetImage(path, hasAlpha);
+            entry = {CreateMaskedImage(*image, *mask), true};
+        }
+        found = images_.emplace(key, std::move(entry)).first;
+    }
+    return found->second.Share(hasAlpha);
+}
+
+std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetBitmap(const char* path) {
+    if (IsEmpty(path)) return nullptr;
+    auto found = bitmaps_.find(path);
+    if (found == bitmaps_.end()) {
+        const auto image = GetImage(path, nullptr);
+        if (!image) return nullptr;
+        auto bitmap = std::make_unique<CDIBBitmap>(image->GetSize(), 1);
+        DrawImageIntoBitmap(*image, *bitmap, Core::C2DPoint());
+        found = bitmaps_.emplace(path, std::move(bitmap)).first;
+    }
+    return found->second->Share();
+}
+
+std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetAlphaMaskBitmap(const char* path) {
+    if (IsEmpty(path)) return nullptr;
+    const Core::CCharString key = Join(path, ":alpha");
+    auto found = bitmaps_.find(key);
+    if (found == bitmaps_.end()) {
+        bool hasAlpha = false;
+        const auto image = GetImage(path, &hasAlpha);
+        if (!hasAlpha) return nullptr;
+        found = bitmaps_.emplace(key, CreateAlphaMaskBitmap(*image)).first;
+    }
+    return found->second->Share();
+}
+
+void CGraphicResourcesManager::Purge(bool all) {
+    std::erase_if(bitmaps_,
+                  [=](const auto& entry) { return all || entry.second->GetShareCount() == 1; });
+    std::erase_if(images_, [=](const auto& entry) {
+        const auto& image = entry.second.image;
+        return all || (image && image->GetShareCount() == 1);
+    });
+}
+
+} // namespace Vantor::Graphics

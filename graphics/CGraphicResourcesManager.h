@@ -1,0 +1,44 @@
+#pragma once
+
+#include "foundation/CoreUtilities/TTextMap.h"
+#include "graphics/IBitmap.h"
+#include "graphics/IImage.h"
+#include <memory>
+
+namespace Vantor::Graphics {
+
+/// Loads each picture file of the skins once for the whole process, failures included, and hands
+/// everybody a share. Null means that there is no such picture; the flag, if given, then is false.
+/// User-interface thread only.
+class CGraphicResourcesManager {
+public:
+    CGraphicResourcesManager() = default;
+    CGraphicResourcesManager(const CGraphicResourcesManager&) = delete;
+    CGraphicResourcesManager& operator=(const CGraphicResourcesManager&) = delete;
+
+    std::unique_ptr<ISharedImage> GetImage(const char* path, bool* hasAlpha);
+    /// The picture with another one's brightness as its alpha; without the mask, the plain picture.
+    std::unique_ptr<ISharedImage> GetMaskedImage(const char* path, const char* maskPath,
+                                                 bool* hasAlpha);
+    /// The picture in grey, a mask for the mouse.
+    std::unique_ptr<ISharedBitmap> GetBitmap(const char* path);
+    /// The picture's alpha in grey; null for one without alpha.
+    std::unique_ptr<ISharedBitmap> GetAlphaMaskBitmap(const char* path);
+
+    /// Forgets what nobody else holds. With all set, forgets everything, so that files that could
+    /// not be loaded are tried again; what is in use stays with its users.
+    void Purge(bool all);
+
+private:
+    struct CImageEntry {
+        std::unique_ptr<ISharedImage> image; // null: could not be loaded
+        bool hasAlpha = false;
+
+        std::unique_ptr<ISharedImage> Share(bool* hasAlphaOut) const;
+    };
+
+    CoreUtilities::TTextMap<CImageEntry> images_;
+    CoreUtilities::TTextMap<std::unique_ptr<ISharedBitmap>> bitmaps_;
+};
+
+} // namespace Vantor::Graphics

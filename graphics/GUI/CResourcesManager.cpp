@@ -1,0 +1,10 @@
+#include "graphics/GUI/CResourcesManager.h"
+
+namespace Vantor::GUI {
+
+CResourcesManager& CResourcesManager::GetInstance() {
+    static CResourcesManager manager;
+    return manager;
+}
+
+} // namespace Vantor::GUI

@@ -1,0 +1,159 @@
+#include "graphics/ImageDrawers.h"
+
+#include "graphics/CImage.h"
+#include "graphics/IDrawSurface.h"
+#include "graphics/ISimple2DRegion.h"
+#include <algorithm>
+
+namespace Vantor::Graphics {
+
+namespace {
+
+Core::C2DSize GetMaximumSize(const CImageCatalog& catalog) {
+    Core::C2DSize maximum;
+    for (int i = 0; i < catalog.GetCount(); ++i) {
+        const Core::C2DSize size = catalog.GetImageSize(i);
+        maximum = {std::max(maximum.GetWidth(), size.GetWidth()),
+                   std::max(maximum.GetHeight(), size.GetHeight())};
+    }
+    return maximum;
+}
+
+bool IsEmpty(const Core::C2DSize& size) {
+    return size.GetWidth() == 0 || size.GetHeight() == 0;
+}
+
+} // namespace
+
+CImageGraphics::CImageGraphics() {
+    catalog_.SetImageWithAlpha(0, CSharedImage(nullptr), nullptr, 255);
+}
+
+void CImageGraphics::SetImage(const ISharedImage& image, const ISharedBitmap* hitMask) {
+    catalog_.SetImage(0, image, hitMask);
+    isCacheDirty_ = true;
+}
+
+void CImageGraphics::SetImageWithAlpha(const ISharedImage& image, const ISharedBitmap* hitMask,
+                                       std::uint8_t opacity) {
+    catalog_.SetImageWithAlpha(0, image, hitMask, opacity);
+    isCacheDirty_ = true;
+}
+
+void CImageGraphics::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {
+    const Core::C2DRectangle area = GetAreaToDraw(clip);
+    switch (drawMode_) {
+    case EImageDrawMode::Once:
+        catalog_.Draw(0, surface, area, area.GetOrigin());
+        return;
+    case EImageDrawMode::Tile:
+        DrawTiles(surface, area);
+        return;
+    case EImageDrawMode::Stretch:
+        DrawStretched(surface, area);
+        return;
+    }
+}
+
+void CImageGraphics::DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& area) const {
+    const Core::C2DSize tile = GetImageSize();
+    if (IsEmpty(tile)) return;
+
+    // The first tile of a row or column starts inside the picture, the others at its edge.
+    int sourceY = area.GetTop() % tile.GetHeight();
+    for (int y = area.GetTop(); y < area.GetBottom();) {
+        const int height = std::min(tile.GetHeight() - sourceY, area.GetBottom() - y);
+        int sourceX = area.GetLeft() % tile.GetWidth();
+        for (int x = area.GetLeft(); x < area.GetRight();) {
+            const int width = std::min(tile.GetWidth() - sourceX, area.GetRight() - x);
+            catalog_.Draw(0, surface, {sourceX, sourceY, width, height}, {x, y});
+            x += width;
+            sourceX = 0;
+        }
+        y += height;
+        sourceY = 0;
+    }
+}
+
+void CImageGraphics::DrawStretched(IDrawSurface& surface, const Core::C2DRectangle& area) {
+    RefreshStretchCache();
+    surface.DrawBitmap(stretchCache_, area.GetOrigin(), area.GetOrigin(), area.GetSize());
+}
+
+void CImageGraphics::RefreshStretchCache() {
+    if (stretchCache_.GetSize() != GetSize()) {
+        stretchCache_.Resize(GetSize());
+        isCacheDirty_ = true;
+    }
+    if (!isCacheDirty_) return;
+    const auto surface = stretchCache_.GetDrawSurface();
+    if (!surface) return;
+    stretchCache_.Clear(); // or the old picture would show through a transparent one
+    surface->StretchImage(*catalog_.GetImage(0), {Core::C2DPoint(), GetImageSize()}, GetArea());
+    isCacheDirty_ = false;
+}
+
+bool CImageGraphics::HitTest(const Core::C2DPoint& point) const {
+    if (drawMode_ == EImageDrawMode::Stretch) return true;
+    Core::C2DPoint pixel = point;
+    if (drawMode_ == EImageDrawMode::Tile) {
+        const Core::C2DSize tile = GetImageSize();
+        if (IsEmpty(tile)) return false;
+        pixel = {point.GetX() % tile.GetWidth(), point.GetY() % tile.GetHeight()};
+    }
+    return catalog_.HitTest(0, pixel, Core::C2DPoint(), kHitThreshold);
+}
+
+void CMultiFilmStripDrawer::SetFrameCount(int count) {
+    frameCount_ = std::max(count, 1);
+}
+
+void CMultiFilmStripDrawer::SetImageIndex(int index) {
+    if (index == imageIndex_) return;
+    const bool looksTheSame = catalog_.HasSameImage(index, imageIndex_);
+    imageIndex_ = index;
+    if (!looksTheSame) RedrawAll();
+}
+
+void CMultiFilmStripDrawer::FitSizeToFrames() {
+    const Core::C2DSize strip = GetMaximumSize(catalog_);
+    SetSize(isVertical_ ? Core::C2DSize(strip.GetWidth(), strip.GetHeight() / frameCount_)
+                        : Core::C2DSize(strip.GetWidth() / frameCount_, strip.GetHeight()));
+}
+
+Core::C2DVector CMultiFilmStripDrawer::GetFrameOffset() const {
+    const Core::C2DSize strip = catalog_.GetImageSize(imageIndex_);
+    const auto getStart = [this](int length) {
+        return static_cast<int>(std::int64_t{length} * frame_ / frameCount_);
+    };
+    return isVertical_ ? Core::C2DVector(0, getStart(strip.GetHeight()))
+                       : Core::C2DVector(getStart(strip.GetWidth()), 0);
+}
+
+void CMultiFilmStripDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {
+    const Core::C2DRectangle area = GetAreaToDraw(clip);
+    Core::C2DRectangle source = area;
+    source.Offset(GetFrameOffset());
+    catalog_.Draw(imageIndex_, surface, source, area.GetOrigin());
+}
+
+bool CMultiFilmStripDrawer::HitTest(const Core::C2DPoint& point) const {
+    Core::C2DPoint pixel = point;
+    pixel += GetFrameOffset();
+    return catalog_.HitTest(imageIndex_, pixel, Core::C2DPoint(), kHitThreshold);
+}
+
+Core::C2DSize CMultiImageDrawer::GetMaximumImageSize() const {
+    return GetMaximumSize(catalog_);
+}
+
+void CMultiImageDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {
+    const Core::C2DRectangle area = GetAreaToDraw(clip);
+    catalog_.Draw(imageIndex_, surface, area, area.GetOrigin());
+}
+
+bool CMultiImageDrawer::HitTest(const Core::C2DPoint& point) const {
+    return catalog_.HitTest(imageIndex_, point, Core::C2DPoint(), kHitThreshold);
+}
+
+} // namespace Vantor::Graphics

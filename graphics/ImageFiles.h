@@ -1,0 +1,31 @@
+#pragma once
+
+#include "graphics/CNativeBitmapHolder.h"
+#include "graphics/IBitmap.h"
+#include "graphics/IImage.h"
+#include <memory>
+
+namespace Vantor::Graphics {
+
+// Every picture file comes from outside: one that is missing, damaged or too large gives null and
+// no alpha, and nothing of it stays in memory.
+
+/// Reads a PNG file, or by the platform's means any other format. The flag, if given, tells whether
+/// the background may show through.
+TNativeObject<CGImageRef> LoadImageFile(const char* path, bool* hasAlpha);
+
+/// The pixels of a PNG file in 32 bits, colours multiplied by alpha.
+std::shared_ptr<CNativeBitmapHolder> ReadPNGFile(const char* path, bool* hasAlpha);
+
+/// Paints the whole picture.
+void DrawImageIntoBitmap(const IImage& image, const IBitmap& target,
+                         const Core::C2DPoint& destination);
+
+/// The picture's alpha as levels of grey: where a widget reacts to the mouse.
+std::unique_ptr<ISharedBitmap> CreateAlphaMaskBitmap(const IImage& image);
+
+/// The picture with the brightness of another one as its alpha. What the mask does not cover is
+/// transparent.
+std::unique_ptr<ISharedImage> CreateMaskedImage(const IImage& image, const IImage& mask);
+
+} // namespace Vantor::Graphics

@@ -1,0 +1,61 @@
+#include "graphics/C2DGraphicsBase.h"
+
+#include "foundation/Core/TCommand.h"
+#include "graphics/CSimple2DRegion.h"
+#include "tests/graphics/Pictures.h"
+#include <gtest/gtest.h>
+
+namespace Vantor::Graphics {
+namespace {
+
+using Core::C2DRectangle;
+using Core::C2DSize;
+
+struct CCounter {
+    void Count() { ++count; }
+    void CountArea(const C2DRectangle& area) {
+        ++count;
+        last = area;
+    }
+    int count = 0;
+    C2DRectangle last;
+    Core::TCommand<CCounter> command{this, &CCounter::Count};
+    Core::TArgCommand<CCounter, const C2DRectangle&> areaCommand{this, &CCounter::CountArea};
+};
+
+TEST(CColorDrawer, TellsOfChangesOnly) {
+    CColorDrawer drawer({1, 2, 3}, false);
+    CCounter sizes, redraws;
+    drawer.GetSizeChangedEvent().Connect(&sizes.command);
+    drawer.GetRedrawEvent().Connect(&redraws.areaCommand);
+    drawer.SetSize({0, 0});
+    EXPECT_EQ(sizes.count, 0);
+    drawer.SetSize({20, 10});
+    drawer.SetSize({20, 10});
+    EXPECT_EQ(sizes.count, 1);
+    drawer.SetSize({-5, 10});
+    EXPECT_EQ(drawer.GetSize(), C2DSize(0, 10));
+    EXPECT_EQ(sizes.count, 2);
+    EXPECT_EQ(redraws.count, 0);
+
+    drawer.SetSize({4, 5});
+    drawer.SetColor({1, 2, 3});
+    EXPECT_EQ(redraws.count, 0);
+    drawer.SetColor({1, 2, 4});
+    EXPECT_EQ(redraws.count, 1);
+    EXPECT_EQ(redraws.last, C2DRectangle(0, 0, 4, 5));
+}
+
+TEST(CColorDrawer, FillsWhatNeedsPainting) {
+    CColorDrawer drawer({0, 0, 255}, true);
+    drawer.SetSize({4, 5});
+    const CCanvas canvas(10, 10);
+    const CSimple2DRegion clip({1, 1, 2, 3});
+    drawer.Draw(*canvas.GetDrawSurface(), &clip);
+    EXPECT_EQ(canvas.CountOf(0xFF0000FF), 6);
+    drawer.Draw(*canvas.GetDrawSurface(), nullptr);
+    EXPECT_EQ(canvas.CountOf(0xFF0000FF), 20);
+}
+
+} // namespace
+} // namespace Vantor::Graphics

@@ -33,8 +33,7 @@ std::size_t FindTagEnd(std::string_view text, std::size_t at) {
 }
 
 /// Whether every "&#" begins a number that ends with ";". From any other the library reads on to
-/// the next
-/// ";" there is, over tags and quotes.
+/// the next ";" there is, over tags and quotes.
 bool HasWholeReferences(std::string_view text) {
     for (auto at = text.find("&#"); at != kNone; at = text.find("&#", at)) {
         at += 2;

@@ -10,6 +10,7 @@ namespace Vantor::Audio::Plugin {
 
 class CAudioPluginDefaultSettings;
 class IAudioPluginDataPath;
+class IPackageInfo;
 
 /// What all instances of a plug-in share in one process.
 class IStaticSettings {
@@ -23,5 +24,9 @@ public:
     virtual const IAudioPluginDataPath& GetDataPath() const = 0;
     virtual ~IStaticSettings() = default;
 };
+
+/// The ones of this process. The first caller's package decides where files lie; null stands for a
+/// plug-in without one.
+IStaticSettings& GetStaticSettings(const IPackageInfo* package);
 
 } // namespace Vantor::Audio::Plugin

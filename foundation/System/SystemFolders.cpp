@@ -1,0 +1,51 @@
+#include "foundation/System/SystemFolders.h"
+
+#include "foundation/System/CFilePath.h"
+
+#include <Foundation/Foundation.h>
+
+namespace Vantor::System {
+namespace {
+
+template <class Result, class... Arguments>
+Result Send(id receiver, const char* message, Arguments... arguments) {
+    const SEL selector = sel_registerName(message);
+    const IMP method = class_getMethodImplementation(object_getClass(receiver), selector);
+    using Function = Result (*)(id, SEL, Arguments...);
+    return reinterpret_cast<Function>(method)(receiver, selector, arguments...);
+}
+
+class CAutoreleasePool {
+public:
+    CAutoreleasePool() = default;
+    ~CAutoreleasePool() { Send<void>(pool_, "release"); }
+    CAutoreleasePool(const CAutoreleasePool&) = delete;
+    CAutoreleasePool& operator=(const CAutoreleasePool&) = delete;
+
+private:
+    const id pool_ = Send<id>(
+        Send<id>(reinterpret_cast<id>(objc_getClass("NSAutoreleasePool")), "alloc"), "init");
+};
+
+Core::CCharString GetUserFolder(NSSearchPathDirectory kind) {
+    const CAutoreleasePool pool;
+    const id folders =
+        reinterpret_cast<id>(NSSearchPathForDirectoriesInDomains(kind, NSUserDomainMask, YES));
+    if (Send<NSUInteger>(folders, "count") == 0) return {};
+    const id first = Send<id>(folders, "objectAtIndex:", NSUInteger(0));
+    return Send<const char*>(first, "UTF8String");
+}
+
+} // namespace
+
+Core::CCharString GetUserDocumentsFolder() {
+    return GetUserFolder(NSDocumentDirectory);
+}
+
+Core::CCharString GetUserPreferencesFolder() {
+    CFilePath path = GetUserFolder(NSLibraryDirectory).GetString();
+    if (*path.GetString()) path.Append("Preferences");
+    return path.GetString();
+}
+
+} // namespace Vantor::System

@@ -26,16 +26,6 @@ double DecibelsToGain(double decibels) {
 
 } // namespace
 
-struct CFlangerChannel::CSteady {
-    CCoefficients all;
-    const CCoefficients& operator[](int) const { return all; }
-};
-
-struct CFlangerChannel::CRamp {
-    const CCoefficients* each;
-    const CCoefficients& operator[](int i) const { return each[i]; }
-};
-
 CFlangerChannel::CFlangerChannel()
     : triangle_(kOscillatorSize), sine_(kOscillatorSize), oscillator_(&sine_) {
     triangle_.FillTriangle();
@@ -78,6 +68,7 @@ void CFlangerChannel::Skip(int samples) {
 }
 
 void CFlangerChannel::SetValues(const CValueBlock& values) {
+    if (sampleRate_ == 0 || std::isnan(sampleRate_)) return;
     if (Convert(values, values_)) {
         delayInMs_ = values.GetValue(kDelay);
         hasValues_ = true;
@@ -100,117 +91,131 @@ bool CFlangerChannel::Convert(const CValueBlock& block, CValues& values) const {
 }
 
 void CFlangerChannel::UpdateCoefficients() {
-    UpdateGains();
-    UpdateSweep();
-    UpdateOscillator();
-}
-
-void CFlangerChannel::UpdateGains() {
     const double gain = DecibelsToGain(values_[kGain]);
-    coefficients_.dryGain = static_cast<float>(gain * values_[kDry]);
-    coefficients_.feedforwardGain = static_cast<float>(gain * values_[kFeedforward]);
+    coefficients_.dryGain = {static_cast<float>(gain * values_[kDry])};
+    coefficients_.feedforwardGain = {static_cast<float>(gain * values_[kFeedforward])};
+    coefficients_.feedback = {static_cast<float>(values_[kFeedback])};
+    coefficients_.delay = {static_cast<float>(values_[kDelay])};
+    coefficients_.depth = {static_cast<float>(values_[kDepth])};
+    SetOscillator(values_);
 }
 
-void CFlangerChannel::UpdateSweep() {
-    coefficients_.feedback = static_cast<float>(values_[kFeedback]);
-    coefficients_.delay = static_cast<float>(values_[kDelay]);
-    coefficients_.depth = static_cast<float>(values_[kDepth]);
-}
-
-void CFlangerChannel::UpdateOscillator() {
-    const double shape = values_[kShape];
+// Between the shapes the oscillator stays what it is.
+void CFlangerChannel::SetOscillator(const CValues& values) {
+    const double shape = values[kShape];
     CLFO* chosen = oscillator_;
     if (shape == 0 || std::isnan(shape)) chosen = &sine_;
     if (shape == 1) chosen = &triangle_;
     chosen->phase = oscillator_->phase;
     oscillator_ = chosen;
-    oscillator_->SetRateAndPhase({values_[kRate], static_cast<float>(values_[kPhase])},
-                                 sampleRate_);
+    oscillator_->SetRateAndPhase({values[kRate], static_cast<float>(values[kPhase])}, sampleRate_);
 }
 
 void CFlangerChannel::Process(const float* input, int inputStride, float* output, int outputStride,
                               int samples, int variations) {
     if (inputLine_.size == 0 || feedbackLine_.size == 0) return;
 
+    if (variations < 2) increments_[1].fill(0);
     float sweep[kRun];
     for (int done = 0; done < samples; done += kRun) {
         const int count = std::min(samples - done, kRun);
         if (variations == 0) {
             oscillator_->Read(sweep, count);
-            ProcessRun(input, inputStride, output, outputStride, count, sweep,
-                       CSteady{coefficients_});
+            const auto steady = coefficients_; // a copy can stay in registers
+            ProcessRun(input, inputStride, output, outputStride, count, sweep, steady);
         } else {
-            CCoefficients coefficients[kRun];
-            ReadRamp(sweep, coefficients, count, variations);
-            ProcessRun(input, inputStride, output, outputStride, count, sweep, CRamp{coefficients});
+            CRamp ramp;
+            ReadRamp(sweep, ramp, count);
+            ProcessRun(input, inputStride, output, outputStride, count, sweep, ramp);
         }
         input += static_cast<std::ptrdiff_t>(count) * inputStride;
         output += static_cast<std::ptrdiff_t>(count) * outputStride;
     }
     oscillator_->Wrap();
+    if (variations > 0) UpdateCoefficients();
 }
 
-// What does not move is not computed again: of the increments usually one is not 0.
-void CFlangerChannel::ReadRamp(float* sweep, CCoefficients* coefficients, int samples,
-                               int variations) {
-    const auto moves = [&](std::initializer_list<EFlangerParam> params) {
-        return std::any_of(params.begin(), params.end(), [&](EFlangerParam param) {
-            return increments_[0][param] != 0 || (variations > 1 && increments_[1][param] != 0);
-        });
-    };
-    const bool gainsMove = moves({kGain, kDry, kFeedforward});
-    const bool oscillatorMoves = moves({kRate, kShape, kPhase});
+bool CFlangerChannel::Moves(EFlangerParam param) const {
+    return increments_[0][param] != 0 || increments_[1][param] != 0;
+}
 
+// Usually one parameter moves, so what costs most is not computed again without need.
+void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
+    TCourse<CValues> course;
+    CValues values = values_;
+    CValues increments = increments_[0];
+    const CValues changes = increments_[1];
     for (int i = 0; i < samples; ++i) {
-        coefficients[i] = coefficients_;
-        sweep[i] = oscillator_->Read();
-
-        for (int k = variations - 1; k > 0; --k)
-            for (int p = 0; p < kFlangerParamCount; ++p)
-                increments_[k - 1][p] += increments_[k][p];
-        for (int p = 0; p < kFlangerParamCount; ++p)
-            values_[p] += increments_[0][p];
-        if (gainsMove) UpdateGains();
-        if (oscillatorMoves) UpdateOscillator();
-        UpdateSweep();
+        course[i] = values;
+        for (int p = 0; p < kFlangerParamCount; ++p) {
+            increments[p] += changes[p];
+            values[p] += increments[p];
+        }
     }
+    course[samples] = values;
+
+    const bool gainMoves = Moves(kGain);
+    double gain = DecibelsToGain(values_[kGain]);
+    for (int i = 0; i < samples; ++i) {
+        if (gainMoves) gain = DecibelsToGain(course[i][kGain]);
+        ramp.dryGain[i] = static_cast<float>(gain * course[i][kDry]);
+        ramp.feedforwardGain[i] = static_cast<float>(gain * course[i][kFeedforward]);
+        ramp.feedback[i] = static_cast<float>(course[i][kFeedback]);
+        ramp.delay[i] = static_cast<float>(course[i][kDelay]);
+        ramp.depth[i] = static_cast<float>(course[i][kDepth]);
+    }
+
+    // The first sample always runs on what is in place: a clone's oscillator stands still there.
+    const bool oscillatorMoves = Moves(kRate) || Moves(kShape) || Moves(kPhase);
+    int read = 0;
+    do {
+        sweep[read] = oscillator_->Read();
+        SetOscillator(course[++read]);
+    } while (oscillatorMoves && read < samples);
+    oscillator_->Read(sweep + read, samples - read);
+
+    values_ = values;
+    increments_[0] = increments;
 }
 
-template <class Course>
+template <class Coefficients>
 void CFlangerChannel::ProcessRun(const float* input, int inputStride, float* output,
                                  int outputStride, int samples, const float* sweep,
-                                 Course coefficients) {
-    int delays[kRun];
+                                 const Coefficients& coefficients) {
+    const unsigned mask = static_cast<unsigned>(inputLine_.mask);
+    unsigned now = static_cast<unsigned>(inputLine_.position);
+
+    // What does not need the samples before it is computed ahead, in loops that become vector code.
+    unsigned near[kRun];
+    unsigned far[kRun];
     float fractions[kRun];
     for (int i = 0; i < samples; ++i) {
-        const float delay = (sweep[i] * coefficients[i].depth + 1) * coefficients[i].delay;
-        delays[i] = static_cast<int>(delay);
-        fractions[i] = delay - static_cast<float>(delays[i]);
+        const float delay = (sweep[i] * coefficients.depth[i] + 1) * coefficients.delay[i];
+        const int whole = static_cast<int>(delay);
+        fractions[i] = delay - static_cast<float>(whole);
+        near[i] = (now + i - whole - 1) & mask;
+        far[i] = (now + i - whole - 2) & mask;
+    }
+    float heard[kRun];
+    for (int i = 0; i < samples; ++i) {
+        const float x = input[static_cast<std::ptrdiff_t>(i) * inputStride];
+        heard[i] = std::isfinite(x) ? x : 0;
     }
 
     float* const past = inputLine_.data.get();
     float* const echo = feedbackLine_.data.get();
-    const unsigned mask = static_cast<unsigned>(inputLine_.mask);
-    unsigned now = static_cast<unsigned>(inputLine_.position);
     for (int i = 0; i < samples; ++i) {
-        const float in = *input;
-        const float x = std::isfinite(in) ? in : 0;
-        const unsigned near = (now - static_cast<unsigned>(delays[i]) - 1) & mask;
-        const unsigned far = (near - 1) & mask;
         const float fraction = fractions[i];
-
-        past[now] = x;
-        float y = x * coefficients[i].dryGain;
-        y += (echo[near] + (echo[far] - echo[near]) * fraction) * coefficients[i].feedback;
+        past[now] = heard[i];
+        float y = heard[i] * coefficients.dryGain[i];
+        y += (echo[near[i]] + (echo[far[i]] - echo[near[i]]) * fraction) * coefficients.feedback[i];
         // Denormals would slow the loop down, and what is not finite would never leave it.
         if (!std::isnormal(y)) y = 0;
         echo[now] = y;
-        *output = y + (past[near] + (past[far] - past[near]) * fraction) *
-                          coefficients[i].feedforwardGain;
-
+        output[static_cast<std::ptrdiff_t>(i) * outputStride] =
+            y + (past[near[i]] + (past[far[i]] - past[near[i]]) * fraction) *
+                    coefficients.feedforwardGain[i];
         now = (now + 1) & mask;
-        input += inputStride;
-        output += outputStride;
     }
     inputLine_.position = feedbackLine_.position = static_cast<int>(now);
 }

@@ -8,7 +8,7 @@
 
 namespace PluginsFilters {
 
-// The order in which the flanger lists its parameters and their values travel.
+/// The order in which the flanger lists its parameters and their values travel.
 enum EFlangerParam : int {
     kGain,        // dB
     kDry,         // %
@@ -22,68 +22,76 @@ enum EFlangerParam : int {
     kFlangerParamCount,
 };
 
-// The signal path of the flanger for one channel of sound, without anything a host or an editor
-// knows of it. The input is mixed with copies of itself from a few milliseconds ago; an oscillator
-// sweeps the delay. Which value is single and which double precision, and the order of operations,
-// are part of the sound: the same input gives the same samples everywhere.
+/// The signal path of the flanger for one channel of sound, without anything a host or an editor
+/// knows of it. The input is mixed with copies of itself from a few milliseconds ago; an oscillator
+/// sweeps the delay. Which value is single and which double precision, and the order of operations,
+/// are part of the sound: the same input gives the same samples everywhere.
 class CFlangerChannel {
 public:
     using CValueBlock = Vantor::Containers::IConstValueVector<double>;
 
-    // How many blocks of increments `Process` can add up: the second changes the first.
+    /// How many blocks of increments `Process` can add up: the second changes the first.
     static constexpr int kMaxVariations = 2;
 
     CFlangerChannel();
-    // The copy's oscillator stands still until its next `SetValues`.
+    /// The copy's oscillator stands still until its next `SetValues`.
     CFlangerChannel(const CFlangerChannel& other);
 
-    // Makes room for the longest delay. Clear with `Reset` before the next block.
+    /// Makes room for the longest delay. Clear with `Reset` before the next block.
     void SetSampleRate(double sampleRate);
     void Reset();
-    // Goes on as if so many samples of silence had been processed.
+    /// Goes on as if so many samples of silence had been processed.
     void Skip(int samples);
 
-    // Values in the units of the parameters. A block of another size changes no value.
+    /// Values in the units of the parameters. A block of another size changes no value.
     void SetValues(const CValueBlock& values);
-    // What `SetValues` set moves by these in every sample of the next block.
+    /// What `SetValues` set moves by these in every sample of the next block.
     void SetIncrements(int variation, const CValueBlock& increments);
 
-    // Sample i stands at i times the stride. Input and output may be the same samples.
+    /// Sample i stands at i times the stride. Input and output may be the same samples.
     void Process(const float* input, int inputStride, float* output, int outputStride, int samples,
                  int variations);
 
 private:
     using CValues = std::array<double, kFlangerParamCount>;
 
-    struct CCoefficients {
-        float dryGain = 0;
-        float feedforwardGain = 0;
-        float feedback = 0;
-        float delay = 0; // in samples
-        float depth = 0;
+    /// What the signal path multiplies by: one value each, or one for every sample of a run.
+    template <class Value>
+    struct TCoefficients {
+        Value dryGain;
+        Value feedforwardGain;
+        Value feedback;
+        Value delay; // in samples
+        Value depth;
     };
 
-    // The coefficients of every sample of a run, all the same or each its own.
-    struct CSteady;
-    struct CRamp;
-
-    // How many samples are computed at once.
+    /// How many samples are computed at once.
     static constexpr int kRun = Vantor::Audio::DSP::Algorithm::CLFO::kReadAhead;
+
+    /// What moves has a value for every sample of a run and one for after it.
+    template <class T>
+    using TCourse = std::array<T, kRun + 1>;
+    using CRamp = TCoefficients<TCourse<float>>;
+
+    /// What does not move reads the same at every sample.
+    struct CSteady {
+        float value = 0;
+        float operator[](int) const { return value; }
+    };
 
     bool Convert(const CValueBlock& block, CValues& values) const;
     void UpdateCoefficients();
-    void UpdateGains();
-    void UpdateSweep();
-    void UpdateOscillator();
-    void ReadRamp(float* sweep, CCoefficients* coefficients, int samples, int variations);
-    template <class Course>
+    void SetOscillator(const CValues& values);
+    bool Moves(EFlangerParam param) const;
+    void ReadRamp(float* sweep, CRamp& ramp, int samples);
+    template <class Coefficients>
     void ProcessRun(const float* input, int inputStride, float* output, int outputStride,
-                    int samples, const float* sweep, Course coefficients);
+                    int samples, const float* sweep, const Coefficients& coefficients);
 
     double sampleRate_ = 0;
     double delayInMs_ = 0;
     bool hasValues_ = false;
-    CCoefficients coefficients_;
+    TCoefficients<CSteady> coefficients_;
     CValues values_{}; // percents as fractions, the delay in samples
     std::array<CValues, kMaxVariations> increments_{};
     Vantor::Audio::DSP::Algorithm::CCircularAudioBuffer inputLine_;

@@ -40,6 +40,13 @@ void CImageGraphics::SetImageWithAlpha(const ISharedImage& image, const ISharedB
     isCacheDirty_ = true;
 }
 
+void CImageGraphics::SetDrawMode(EImageDrawMode mode) {
+    if (mode == drawMode_) return;
+    drawMode_ = mode;
+    isCacheDirty_ = true;
+    RedrawAll();
+}
+
 void CImageGraphics::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {
     const Core::C2DRectangle area = GetAreaToDraw(clip);
     switch (drawMode_) {
@@ -50,13 +57,15 @@ void CImageGraphics::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {
         DrawTiles(surface, area);
         return;
     case EImageDrawMode::Stretch:
-        DrawStretched(surface, area);
+        RefreshCache();
+        surface.DrawBitmap(cache_, area.GetOrigin(), area.GetOrigin(), area.GetSize());
         return;
     }
 }
 
-void CImageGraphics::DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& area) const {
-    const Core::C2DSize tile = GetImageSize();
+void CImageGraphics::DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& area) {
+    RefreshCache();
+    const Core::C2DSize tile = cache_.GetSize();
     if (IsEmpty(tile)) return;
 
     // The first tile of a row or column starts inside the picture, the others at its edge.
@@ -66,7 +75,7 @@ void CImageGraphics::DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& 
         int sourceX = area.GetLeft() % tile.GetWidth();
         for (int x = area.GetLeft(); x < area.GetRight();) {
             const int width = std::min(tile.GetWidth() - sourceX, area.GetRight() - x);
-            catalog_.Draw(0, surface, {sourceX, sourceY, width, height}, {x, y});
+            surface.DrawBitmap(cache_, {sourceX, sourceY}, {x, y}, {width, height});
             x += width;
             sourceX = 0;
         }
@@ -75,21 +84,35 @@ void CImageGraphics::DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& 
     }
 }
 
-void CImageGraphics::DrawStretched(IDrawSurface& surface, const Core::C2DRectangle& area) {
-    RefreshStretchCache();
-    surface.DrawBitmap(stretchCache_, area.GetOrigin(), area.GetOrigin(), area.GetSize());
+Core::C2DSize CImageGraphics::GetCacheSize() const {
+    if (drawMode_ == EImageDrawMode::Stretch) return GetSize();
+    // Skins fill whole windows with pictures of a few pixels.
+    constexpr int kSmallestPiece = 64;
+    const auto repeat = [](int side) {
+        return side == 0 ? 0 : side * ((kSmallestPiece + side - 1) / side);
+    };
+    const Core::C2DSize tile = GetImageSize();
+    return {repeat(tile.GetWidth()), repeat(tile.GetHeight())};
 }
 
-void CImageGraphics::RefreshStretchCache() {
-    if (stretchCache_.GetSize() != GetSize()) {
-        stretchCache_.Resize(GetSize());
+void CImageGraphics::RefreshCache() {
+    const Core::C2DSize size = GetCacheSize();
+    if (cache_.GetSize() != size) {
+        cache_.Resize(size);
         isCacheDirty_ = true;
     }
     if (!isCacheDirty_) return;
-    const auto surface = stretchCache_.GetDrawSurface();
+    const auto surface = cache_.GetDrawSurface();
     if (!surface) return;
-    stretchCache_.Clear(); // or the old picture would show through a transparent one
-    surface->StretchImage(*catalog_.GetImage(0), {Core::C2DPoint(), GetImageSize()}, GetArea());
+    cache_.Clear(); // or the old picture would show through a transparent one
+    const Core::C2DRectangle whole(Core::C2DPoint(), GetImageSize());
+    if (drawMode_ == EImageDrawMode::Stretch) {
+        surface->StretchImage(*catalog_.GetImage(0), whole, {Core::C2DPoint(), size});
+    } else {
+        for (int y = 0; y < size.GetHeight(); y += whole.GetHeight())
+            for (int x = 0; x < size.GetWidth(); x += whole.GetWidth())
+                catalog_.Draw(0, *surface, whole, {x, y});
+    }
     isCacheDirty_ = false;
 }
 

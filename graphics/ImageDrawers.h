@@ -17,7 +17,7 @@ public:
     void SetImage(const ISharedImage& image, const ISharedBitmap* hitMask);
     void SetImageWithAlpha(const ISharedImage& image, const ISharedBitmap* hitMask,
                            std::uint8_t opacity);
-    void SetDrawMode(EImageDrawMode mode) { SetVisible(drawMode_, mode); }
+    void SetDrawMode(EImageDrawMode mode);
     Core::C2DSize GetImageSize() const { return catalog_.GetImageSize(0); }
     void FitSizeToImage() { SetSize(GetImageSize()); }
 
@@ -27,13 +27,14 @@ public:
     bool IsTransparent() const override { return catalog_.IsTransparent(0); }
 
 private:
-    void DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& area) const;
-    void DrawStretched(IDrawSurface& surface, const Core::C2DRectangle& area);
-    void RefreshStretchCache();
+    void DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& area);
+    Core::C2DSize GetCacheSize() const;
+    void RefreshCache();
 
     CImageCatalog catalog_{1};
     EImageDrawMode drawMode_ = EImageDrawMode::Once;
-    CDIBBitmap stretchCache_{Core::C2DSize(), 32}; // the picture in the drawer's size
+    /// The stretched picture, or as many tiles as make a piece worth painting.
+    CDIBBitmap cache_{Core::C2DSize(), 32};
     bool isCacheDirty_ = false;
 };
 

@@ -83,11 +83,11 @@ cairo_font_options_t* CreateOptions(cairo_antialias_t antialias, cairo_hint_styl
     return options;
 }
 
-// Smooth letters become a path, since cairo would move each one to a whole pixel and so make the
-// gaps uneven. Without smoothing only the fonts' own instructions keep small letters readable.
+// Small letters are sharp where the fonts' own instructions put them on whole rows. Smooth ones are
+// drawn as a path, since cairo would move each to a whole column as well and make the gaps uneven.
 void DrawGlyphs(cairo_t* cairo, const GlyphRun& run, bool smooth) {
     cairo_font_options_t* options =
-        smooth ? CreateOptions(CAIRO_ANTIALIAS_GRAY, CAIRO_HINT_STYLE_SLIGHT)
+        smooth ? CreateOptions(CAIRO_ANTIALIAS_GRAY, CAIRO_HINT_STYLE_MEDIUM)
                : CreateOptions(CAIRO_ANTIALIAS_NONE, CAIRO_HINT_STYLE_FULL);
     cairo_set_font_face(cairo, run.face.get());
     cairo_set_font_matrix(cairo, &run.size);

@@ -125,15 +125,15 @@ TEST_F(CDrawSurfaceTest, AlignsTextInItsArea) {
         EVerticalAlignment vertical;
         int x, y; // of the capital's middle
     };
-    const Case cases[] = {{EHorizontalAlignment::Left, EVerticalAlignment::Top, 16, 21},
-                          {EHorizontalAlignment::Center, EVerticalAlignment::Center, 50, 51},
+    const Case cases[] = {{EHorizontalAlignment::Left, EVerticalAlignment::Top, 15, 18},
+                          {EHorizontalAlignment::Center, EVerticalAlignment::Center, 50, 50},
                           {EHorizontalAlignment::Right, EVerticalAlignment::Bottom, 84, 81}};
     for (const Case& c : cases) {
         std::fill_n(canvas_.GetPixels(), 100 * 100, 0);
         surface_.DrawTextInRect("H", area, {true, false, c.vertical, c.horizontal});
         const C2DRectangle painted = GetPainted();
         EXPECT_NEAR(painted.GetLeft() + painted.GetWidth() / 2, c.x, 1.5);
-        EXPECT_NEAR(painted.GetTop() + painted.GetHeight() / 2, c.y, 2);
+        EXPECT_NEAR(painted.GetTop() + painted.GetHeight() / 2, c.y, 1.5);
     }
 }
 

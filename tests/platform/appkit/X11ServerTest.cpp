@@ -1,0 +1,222 @@
+#include <cstdlib>
+#include <optional>
+#include <thread>
+
+#include <gmock/gmock.h>
+#include <poll.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <AppKit/NSEvent.h>
+
+#include "platform/appkit/WindowServer.h"
+#include "platform/appkit/X11Connection.h"
+
+namespace {
+
+using namespace platform::appkit;
+using ::testing::ElementsAre;
+
+// A screen that lies in memory only, with a pointer and a keyboard that xdotool moves.
+class VirtualScreen {
+public:
+    VirtualScreen() {
+        int numbers[2];
+        if (pipe(numbers) != 0) return;
+        process_ = fork();
+        if (process_ == 0) {
+            const std::string descriptor = std::to_string(numbers[1]);
+            execlp("Xvfb", "Xvfb", "-displayfd", descriptor.c_str(), "-screen", "0", "800x600x24",
+                   "-nolisten", "tcp", nullptr);
+            _exit(127);
+        }
+        close(numbers[1]);
+        char number[16] = {};
+        const ssize_t length = read(numbers[0], number, sizeof number - 1);
+        close(numbers[0]);
+        if (length > 1) setenv("DISPLAY", (":" + std::string(number, length - 1)).c_str(), true);
+    }
+    ~VirtualScreen() {
+        kill(process_, SIGTERM);
+        waitpid(process_, nullptr, 0);
+        unsetenv("DISPLAY");
+    }
+
+private:
+    pid_t process_ = -1;
+};
+
+struct Listener final : WindowListener {
+    void OnPointer(const PointerInput& input) override { pointer.push_back(input); }
+    void OnKey(const KeyInput& input) override { keys.push_back(input); }
+    void OnExposed(const PixelRect&) override { exposed = true; }
+    void OnFrameChanged(const PixelRect& changed) override { frame = changed; }
+    void OnFocusChanged(bool now) override { focused = now; }
+    void OnCloseRequested() override {}
+
+    const PointerInput* Find(PointerInput::Kind kind) const {
+        for (const PointerInput& input : pointer) {
+            if (input.kind == kind) return &input;
+        }
+        return nullptr;
+    }
+
+    std::vector<PointerInput> pointer;
+    std::vector<KeyInput> keys;
+    std::optional<PixelRect> frame;
+    bool exposed = false;
+    bool focused = false;
+};
+
+struct X11ServerTest : ::testing::Test {
+    // Handles what comes until the condition holds; false when nothing more comes for long.
+    static bool WaitUntil(WindowServer& server, const std::function<bool()>& condition) {
+        while (!condition()) {
+            server.Flush();
+            if (!server.HasWork()) {
+                pollfd descriptor{server.Descriptor(), POLLIN, 0};
+                if (poll(&descriptor, 1, 10000) <= 0) return false;
+            }
+            server.Work();
+        }
+        return true;
+    }
+    static void Use(const std::string& input) {
+        EXPECT_EQ(std::system(("xdotool " + input).c_str()), 0);
+    }
+    void SetUp() override { ASSERT_TRUE(server); }
+
+    const VirtualScreen screen;
+    const std::unique_ptr<WindowServer> server = MakeX11Server();
+    Listener listener;
+};
+
+TEST_F(X11ServerTest, ShowsPixelsAndTellsOfInput) {
+    const auto window = server->CreateWindow(WindowKind::Normal, {{100, 50}, {40, 30}}, listener);
+    window->Show();
+    window->TakeFocus();
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.exposed && listener.focused; }));
+
+    std::vector<uint32_t> pixels(40 * 30, 0xFF0000FF);
+    pixels[5 * 40 + 10] = 0xFFFF8000;
+    window->Present(pixels.data(), {40, 30}, {{10, 4}, {3, 3}});
+    X11Connection connection;
+    const auto colorAt = [&](int x, int y) {
+        server->PointerPosition(); // the answer comes after all that was asked for before
+        const auto cookie = xcb_get_image(connection, XCB_IMAGE_FORMAT_Z_PIXMAP,
+                                          connection.Screen().root, x, y, 1, 1, UINT32_MAX);
+        const XcbPointer<xcb_get_image_reply_t> image(
+            xcb_get_image_reply(connection, cookie, nullptr));
+        return *reinterpret_cast<const uint32_t*>(xcb_get_image_data(image.get())) & 0xFFFFFF;
+    };
+    EXPECT_EQ(colorAt(110, 55), 0xFF8000u);
+    EXPECT_EQ(colorAt(111, 56), 0x0000FFu);
+    EXPECT_NE(colorAt(113, 56), 0x0000FFu);
+
+    Use("mousemove 105 60 keydown ctrl click 1 click 4 keyup ctrl");
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.Find(PointerInput::Scroll); }));
+    const PointerInput* press = listener.Find(PointerInput::Press);
+    ASSERT_TRUE(press);
+    EXPECT_EQ(press->position, (PixelPoint{5, 10}));
+    EXPECT_EQ(press->modifierFlags, NSControlKeyMask);
+    EXPECT_EQ(listener.Find(PointerInput::Scroll)->scrollY, 1);
+    EXPECT_EQ(server->PointerPosition(), (PixelPoint{105, 60}));
+
+    window->SetFrame({{200, 50}, {40, 30}});
+    server->Flush();
+    Use("mousemove 205 60 click 3");
+    ASSERT_TRUE(WaitUntil(*server, [&] {
+        return listener.pointer.back().kind == PointerInput::Release &&
+               listener.pointer.back().button == MouseButton::Right;
+    }));
+    EXPECT_EQ(listener.pointer.back().position, (PixelPoint{5, 10}));
+}
+
+TEST_F(X11ServerTest, TranslatesKeys) {
+    const auto window = server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener);
+    window->Show();
+    window->TakeFocus();
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.focused; }));
+
+    EXPECT_EQ(std::system("setxkbmap de"), 0); // noticed while it runs
+
+    const auto keyFor = [&](const char* name) {
+        listener.keys.clear();
+        Use(std::string("key ") + name);
+        const auto isUp = [&] {
+            return !listener.keys.empty() && listener.keys.back().kind == KeyInput::Up;
+        };
+        EXPECT_TRUE(WaitUntil(*server, isUp));
+        for (const KeyInput& key : listener.keys) {
+            if (key.kind == KeyInput::Down) return key;
+        }
+        return KeyInput{};
+    };
+    struct Case {
+        const char* name;
+        const char* characters;
+        unsigned long flags;
+    };
+    for (const Case& expected : {
+             Case{"a", "a", 0}, Case{"shift+a", "A", NSShiftKeyMask},
+             Case{"ctrl+c", "c", NSCommandKeyMask}, // the shortcut that people know
+             Case{"Return", "\r", 0}, Case{"BackSpace", "\x7F", 0}, Case{"Escape", "\x1B", 0},
+             Case{"Up", "\xEF\x9C\x80", NSFunctionKeyMask},
+             Case{"Delete", "\xEF\x9C\xA8", NSFunctionKeyMask},
+             Case{"udiaeresis", "\xC3\xBC", 0},
+         }) {
+        const KeyInput key = keyFor(expected.name);
+        EXPECT_EQ(key.characters, expected.characters) << expected.name;
+        EXPECT_EQ(key.charactersIgnoringModifiers, expected.characters) << expected.name;
+        EXPECT_EQ(key.modifierFlags, expected.flags) << expected.name;
+    }
+}
+
+TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
+    X11Connection host;
+    const xcb_window_t foreign = xcb_generate_id(host);
+    xcb_create_window(host, XCB_COPY_FROM_PARENT, foreign, host.Screen().root, 30, 40, 100, 80, 0,
+                      XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, 0, nullptr);
+    xcb_map_window(host, foreign);
+    host.NameOf(XCB_ATOM_WINDOW); // now the server has done it
+
+    auto window = server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
+    window->Show();
+    EXPECT_EQ(listener.frame, (PixelRect{{30, 40}, {100, 80}}));
+    const uint32_t size[] = {200, 150};
+    xcb_configure_window(host, foreign, XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT, size);
+    xcb_flush(host);
+    EXPECT_TRUE(WaitUntil(*server, [&] { return listener.frame->size == PixelSize{200, 150}; }));
+
+    xcb_destroy_window(host, foreign);
+    host.NameOf(XCB_ATOM_WINDOW);
+    window->Present(std::vector<uint32_t>(4).data(), {2, 2}, {{0, 0}, {2, 2}});
+    window->TakeFocus();
+    window = nullptr;
+    EXPECT_EQ(server->ScreenSize(), (PixelSize{800, 600}));
+    server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener)->Show();
+}
+
+TEST_F(X11ServerTest, SharesTheClipboardWithOtherPrograms) {
+    const ClipboardData preset(300000, 'x');
+    server->SetClipboard({{kTextType, {'h', 'i'}}, {"application/x-preset", preset}});
+    server->Flush();
+    EXPECT_EQ(server->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
+
+    std::atomic<bool> done = false;
+    std::thread other([&] {
+        const auto otherServer = MakeX11Server();
+        EXPECT_THAT(otherServer->ClipboardTypes(), ElementsAre(kTextType, "application/x-preset"));
+        EXPECT_EQ(otherServer->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
+        EXPECT_EQ(otherServer->ReadClipboard("application/x-preset"), preset);
+        EXPECT_EQ(otherServer->ReadClipboard("unheard/of"), std::nullopt);
+        done = true;
+        otherServer->SetClipboard({}); // of which the first one hears
+        otherServer->Flush();
+    });
+    WaitUntil(*server, [&] { return done.load(); });
+    other.join();
+}
+
+} // namespace

@@ -23,3 +23,10 @@ if(SANITIZERS)
                         -fno-sanitize-recover=all -D_GLIBCXX_ASSERTIONS)
     add_link_options(-fsanitize=${SANITIZERS})
 endif()
+
+# When g++ 12 optimises, it reports overlapping copies inside std::string and uses of counted pointers
+# after their deletion that cannot happen. The builds with sanitizers keep both warnings.
+if(NOT SANITIZERS)
+    add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict>
+                        $<$<COMPILE_LANGUAGE:CXX>:-Wno-use-after-free>)
+endif()

@@ -4,6 +4,10 @@
 
 #include "aeffeditor.h"
 
+namespace platform::appkit {
+class HostWindow;
+}
+
 // Copies a text for the host: at most maxLength bytes and the terminator, cut between characters.
 char* vst_strncpy(char* to, const char* from, size_t maxLength);
 
@@ -72,8 +76,12 @@ protected:
                        void* ptr = nullptr, float opt = 0);
 
 private:
+    bool OpenEditor(unsigned long window);
+
     AEffect effect_{};
     audioMasterCallback audioMaster_;
+    // The host gives the number of its window, the editor gets a view in it. The editor goes first.
+    std::unique_ptr<platform::appkit::HostWindow> hostWindow_;
     std::unique_ptr<AEffEditor> editor_;
     float sampleRate_ = 44100;
     VstInt32 blockSize_ = 1024;

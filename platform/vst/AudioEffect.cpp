@@ -3,7 +3,10 @@
 #include <cstring>
 #include <limits>
 
+#include "platform/appkit/Embedding.h"
 #include "platform/vst/HostText.h"
+
+using platform::appkit::HostWindow;
 
 namespace {
 
@@ -91,6 +94,14 @@ VstIntPtr AudioEffect::CallHost(VstInt32 opcode, VstInt32 index, VstIntPtr value
     return audioMaster_ ? audioMaster_(&effect_, opcode, index, value, ptr, opt) : 0;
 }
 
+bool AudioEffect::OpenEditor(unsigned long window) {
+    auto hostWindow = std::make_unique<HostWindow>(window);
+    const bool opened = editor_->open(hostWindow->View());
+    // An editor that was open already has moved: only now may the old window go.
+    hostWindow_ = std::move(hostWindow);
+    return opened;
+}
+
 VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
                                   float opt) {
     const auto writeText = [&](auto write) {
@@ -135,12 +146,15 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
     case effEditGetRect:
         return editor_ && ptr && editor_->getRect(static_cast<ERect**>(ptr));
     case effEditOpen:
-        return editor_ && editor_->open(ptr);
+        return editor_ && OpenEditor(reinterpret_cast<unsigned long>(ptr));
     case effEditClose:
         if (editor_) editor_->close();
+        hostWindow_.reset();
         return 0;
     case effEditIdle:
-        if (editor_) editor_->idle();
+        if (!editor_) return 0;
+        editor_->idle();
+        platform::appkit::TurnEventLoop();
         return 0;
     case effIdentify:
         return CCONST('N', 'v', 'E', 'f');

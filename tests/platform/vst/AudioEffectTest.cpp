@@ -1,4 +1,5 @@
 #include "audioeffectx.h"
+#include "platform/appkit/NSView.h"
 
 #include <algorithm>
 #include <cstring>
@@ -78,7 +79,7 @@ public:
     }
     bool open(void* parent) override {
         AEffEditor::open(parent);
-        return true;
+        return platform::Cast<NSView>(static_cast<id>(parent)) != nullptr;
     }
 
 private:

@@ -153,7 +153,7 @@ template <typename T, typename V>
 void CParamValueToText::Change(T& setting, const V& value) {
     if (setting == value) return;
     setting = value;
-    changedEvent_.Notify();
+    NotifyChanged();
 }
 
 } // namespace Vantor::DataModel::Objects

@@ -40,6 +40,7 @@ protected:
     virtual bool AppendKey(std::string& text, std::string_view key, double value) const;
 
     std::string FormatNumber(double value) const;
+    void NotifyChanged() { changedEvent_.Notify(); }
 
 private:
     std::string ExpandTemplate(double value) const;

@@ -6,6 +6,7 @@
 
 #include <cmath>
 #include <cstdlib>
+#include <memory>
 #include <string_view>
 
 namespace Vantor::DataModel::Objects {
@@ -29,6 +30,13 @@ bool ParseBoolean(const char* text, double* value) {
 }
 
 } // namespace
+
+std::string ShowValue(const IParamValueToText& converter, double value) {
+    char* text = nullptr;
+    converter.ToText(text, value);
+    const std::unique_ptr<char[]> owner(text);
+    return text ? text : "";
+}
 
 int ParseNumber(const char* text, double* value) {
     double number = 0;

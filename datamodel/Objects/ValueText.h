@@ -1,6 +1,13 @@
 #pragma once
 
+#include <string>
+
 namespace Vantor::DataModel::Objects {
+
+class IParamValueToText;
+
+/// The text that a converter makes of a value, possibly empty.
+std::string ShowValue(const IParamValueToText& converter, double value);
 
 /// Reads the value at the start of a typed text and ignores what follows. A boolean (types 0 and 3)
 /// may be a number or "true", "yes", "false" or "no"; type 1 is an integer, any other a number. On

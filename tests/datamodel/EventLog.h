@@ -20,16 +20,16 @@ public:
             listener.event.DisconnectAll(&listener);
     }
 
-    void Listen(Core::IEventProvider& event, const char* name) {
+    void Listen(Core::IEventProvider& event, const std::string& name) {
         event.Connect(&listeners_.emplace_back(event, name, text_));
     }
 
-    /// Listens to a capture object: "value", "begin" and "end".
+    /// Listens to a capture object: "value", "begin" and "end" behind its name.
     template <typename Object>
-    void ListenTo(const Object& object) {
-        Listen(object.GetValueChangedEvent(), "value");
-        Listen(object.GetBeginCaptureEvent(), "begin");
-        Listen(object.GetEndCaptureEvent(), "end");
+    void ListenTo(const Object& object, const std::string& name = "") {
+        Listen(object.GetValueChangedEvent(), name + "value");
+        Listen(object.GetBeginCaptureEvent(), name + "begin");
+        Listen(object.GetEndCaptureEvent(), name + "end");
     }
 
     /// The names since the last call, separated by blanks.
@@ -37,7 +37,7 @@ public:
 
 private:
     struct Listener : Core::ICommand {
-        Listener(Core::IEventProvider& event, const char* name, std::string& text)
+        Listener(Core::IEventProvider& event, const std::string& name, std::string& text)
             : event(event), name(name), text(text) {}
 
         void Execute() override { text += (text.empty() ? "" : " ") + name; }

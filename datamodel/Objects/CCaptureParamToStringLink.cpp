@@ -1,0 +1,33 @@
+#include "datamodel/Objects/CCaptureParamToStringLink.h"
+
+#include "datamodel/Objects/ValueText.h"
+
+namespace Vantor::DataModel::Objects {
+
+CCaptureParamToStringLink::CCaptureParamToStringLink(const IConstCaptureParam* source,
+                                                     ICaptureString* target)
+    : converterListener_(this, &CCaptureParamToStringLink::UpdateUnlessTriggeredOnModify),
+      sourceInfoListener_(this, &CCaptureParamToStringLink::CopyParamInfo) {
+    converterListener_.ListenTo(&converter_.GetChangedEvent());
+    SetSource(source);
+    SetTarget(target);
+}
+
+void CCaptureParamToStringLink::Update() {
+    if (!source_ || !target_) return;
+    target_->SetValue(ShowValue(converter_, source_->GetValue()).c_str());
+}
+
+void CCaptureParamToStringLink::OnSourceBound() {
+    sourceInfoListener_.ListenTo(source_ ? &source_->GetInfo().GetChangedEvent() : nullptr);
+    CopyParamInfo();
+}
+
+void CCaptureParamToStringLink::CopyParamInfo() {
+    if (source_)
+        converter_.SetParamInfo(source_->GetInfo());
+    else
+        converter_.SetParamInfo(CParamInfo());
+}
+
+} // namespace Vantor::DataModel::Objects

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "datamodel/Objects/CParamDataToText.h"
+#include "datamodel/Objects/ICaptureObjects.h"
+#include "datamodel/TCaptureObjectLink.h"
+
+namespace Vantor::DataModel::Objects {
+
+/// Shows a parameter in a string. The text follows the value, the parameter's description and the
+/// settings of the converter.
+class CCaptureParamToStringLink
+    : public TBaseCaptureObjectLink<IConstCaptureParam, ICaptureString> {
+public:
+    explicit CCaptureParamToStringLink(const IConstCaptureParam* source = nullptr,
+                                       ICaptureString* target = nullptr);
+
+    void Update() override;
+
+    CParamDataToText& GetConverter() { return converter_; }
+
+protected:
+    void OnSourceBound() override;
+
+private:
+    void CopyParamInfo();
+
+    CParamDataToText converter_{"%.1f", false, "{text_value} {unit}"};
+    Core::TListener<CCaptureParamToStringLink> converterListener_;
+    Core::TListener<CCaptureParamToStringLink> sourceInfoListener_;
+};
+
+} // namespace Vantor::DataModel::Objects

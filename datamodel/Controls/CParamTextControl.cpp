@@ -1,0 +1,49 @@
+#include "datamodel/Controls/CParamTextControl.h"
+
+#include "datamodel/Objects/CCaptureParam.h"
+#include "datamodel/Objects/ValueText.h"
+
+namespace Vantor::DataModel::Controls {
+
+CBaseParamTextViewer::CBaseParamTextViewer(const Objects::IConstCaptureParam* param)
+    : paramListener_(this, &CBaseParamTextViewer::Update,
+                     &CBaseParamTextViewer::OnParamBeginCapture,
+                     &CBaseParamTextViewer::OnParamEndCapture),
+      infoListener_(this, &CBaseParamTextViewer::CopyParamInfo),
+      converterListener_(this, &CBaseParamTextViewer::Update) {
+    const int type = param->GetInfo().GetType();
+    if (type == Objects::kBoolean || type == Objects::kInteger || type == Objects::kBoolean2)
+        converter_.SetFormat("%.0f");
+    converterListener_.ListenTo(&converter_.GetChangedEvent());
+    SetParam(*param);
+}
+
+void CBaseParamTextViewer::SetParam(const Objects::IConstCaptureParam& param) {
+    param_ = &param;
+    paramListener_.ListenTo(&param);
+    infoListener_.ListenTo(&param.GetInfo().GetChangedEvent());
+    CopyParamInfo();
+}
+
+void CBaseParamTextViewer::Update() {
+    std::string text = ShowValue(converter_, param_->GetValue());
+    if (text == text_) return;
+    text_ = std::move(text);
+    valueChangedEvent_.Notify();
+}
+
+void CParamTextControl::Connect(Objects::ICaptureParam& param) {
+    param_ = &param;
+    SetParam(param);
+}
+
+void CParamTextControl::SetValue(const char* text) {
+    text_ = text ? text : "";
+    double value = 0;
+    if (converter_.FromText(text_.c_str(), &value))
+        param_->SetValue(ClampToRange(param_->GetInfo(), value));
+    valueChangedEvent_.Notify();
+    Update();
+}
+
+} // namespace Vantor::DataModel::Controls

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "datamodel/IObjectInfo.h"
+#include "foundation/Core/ICommand.h"
+#include "foundation/Core/IConnect.h"
+#include "foundation/Core/IEnable.h"
+
+namespace Vantor::Graphics {
+class I2DGraphics;
+}
+
+namespace Vantor::DataModel::Objects {
+
+class IConstActionInfo : public virtual IConstObjectInfo {
+public:
+    /// The icon, or null.
+    virtual const Graphics::I2DGraphics* GetGraphics() const = 0;
+};
+
+class IActionInfo : public virtual IConstActionInfo, public virtual IObjectInfo {
+public:
+    virtual void SetGraphics(const Graphics::I2DGraphics* icon, bool owned) = 0;
+};
+
+/// What a menu entry or a button does: a named command that can be out of use.
+class IConstAction : public virtual Core::IConstEnable, public virtual Core::ICommand {
+public:
+    virtual const IConstActionInfo& GetInfo() const = 0;
+};
+
+class IAction : public virtual IConstAction, public virtual Core::IEnable {};
+
+/// An action that can let go of what it does.
+class IConstActionWrapper : public virtual IAction, public virtual Core::IDisconnect {};
+
+} // namespace Vantor::DataModel::Objects

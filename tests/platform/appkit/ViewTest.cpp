@@ -107,6 +107,7 @@ TEST_F(ViewTest, RepaintsOnlyWhatChanged) {
     other->painted.clear();
     Turn();
     EXPECT_THAT(knob->painted, IsEmpty());
+    EXPECT_FALSE(CFRunLoopGetCurrent()->RunOnce(kCFRunLoopDefaultMode, 0)); // it would wait now
     knob->setNeedsDisplayInRect({{2, 3}, {4, 5}});
     Turn();
     EXPECT_THAT(knob->painted, ElementsAre(NSMakeRect(2, 3, 4, 5)));

@@ -159,9 +159,12 @@ TEST_F(X11ServerTest, TranslatesKeys) {
         unsigned long flags;
     };
     for (const Case& expected : {
-             Case{"a", "a", 0}, Case{"shift+a", "A", NSShiftKeyMask},
+             Case{"a", "a", 0},
+             Case{"shift+a", "A", NSShiftKeyMask},
              Case{"ctrl+c", "c", NSCommandKeyMask}, // the shortcut that people know
-             Case{"Return", "\r", 0}, Case{"BackSpace", "\x7F", 0}, Case{"Escape", "\x1B", 0},
+             Case{"Return", "\r", 0},
+             Case{"BackSpace", "\x7F", 0},
+             Case{"Escape", "\x1B", 0},
              Case{"Up", "\xEF\x9C\x80", NSFunctionKeyMask},
              Case{"Delete", "\xEF\x9C\xA8", NSFunctionKeyMask},
              Case{"udiaeresis", "\xC3\xBC", 0},

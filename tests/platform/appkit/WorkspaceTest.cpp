@@ -1,0 +1,52 @@
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include <gtest/gtest.h>
+
+#include "platform/appkit/NSWorkspace.h"
+#include "platform/objc/AutoreleasePool.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// Takes the desktop's place for a while.
+struct WorkspaceTest : ::testing::Test {
+    WorkspaceTest() {
+        fs::create_directories(folder);
+        std::ofstream(folder / "xdg-open")
+            << "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.log\"\n[ \"$1\" != missing ]\n";
+        fs::permissions(folder / "xdg-open", fs::perms::owner_all);
+        setenv("PATH", (folder.string() + ":" + path).c_str(), true);
+    }
+    ~WorkspaceTest() override {
+        setenv("PATH", path.c_str(), true);
+        fs::remove_all(folder);
+    }
+
+    static bool Open(const char* file) {
+        return NSWorkspace::sharedWorkspace()->openFile(platform::MakeString(file));
+    }
+    std::string Opened() const {
+        std::ostringstream log;
+        log << std::ifstream(folder / "xdg-open.log").rdbuf();
+        return log.str();
+    }
+
+    const platform::AutoreleasePool pool;
+    const std::string path = std::getenv("PATH");
+    const fs::path folder = fs::temp_directory_path() / "NSWorkspaceTest";
+};
+
+TEST_F(WorkspaceTest, HandsOverOneArgumentAsItIs) {
+    EXPECT_TRUE(Open("/a b/\"$(touch x)\"; c"));
+    EXPECT_EQ(Opened(), "/a b/\"$(touch x)\"; c|");
+    EXPECT_TRUE(Open("--version"));
+    EXPECT_EQ(Opened(), "./--version|");
+    EXPECT_FALSE(Open("missing"));
+    EXPECT_FALSE(Open(""));
+}
+
+} // namespace

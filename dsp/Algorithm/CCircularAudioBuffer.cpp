@@ -38,10 +38,10 @@ void CCircularAudioBuffer::Skip(int count) {
         position = 0;
         return;
     }
-    for (int i = 0; i < count; ++i) {
-        data[position] = 0;
-        position = (position + 1) & mask;
-    }
+    const int untilEnd = std::min(count, size - position);
+    std::fill_n(data.get() + position, untilEnd, 0.0f);
+    std::fill_n(data.get(), count - untilEnd, 0.0f);
+    position = (position + count) & mask;
 }
 
 } // namespace Vantor::Audio::DSP::Algorithm

@@ -11,24 +11,19 @@
 /// Sound of a few channels, each a vector of samples, as a host hands it over.
 class CBlock {
 public:
-    explicit CBlock(std::vector<std::vector<float>> channels)
-        : channels(std::move(channels)), views_(this->channels.size()),
+    explicit CBlock(std::vector<std::vector<float>> samples)
+        : channels(std::move(samples)), views_(channels.size()),
           streams_(static_cast<int>(views_.size()), views_.data(), false) {
-        Update();
+        for (std::size_t i = 0; i < channels.size(); ++i) {
+            views_[i].buffer = channels[i].data();
+            views_[i].size = static_cast<int>(channels[i].size());
+        }
     }
     CBlock(int channels, int samples)
         : CBlock(std::vector(channels, std::vector<float>(samples, kUnset))) {}
 
     operator Vantor::Containers::IVector<Vantor::Audio::DSP::IAudioStream>*() { return &streams_; }
-
-    /// Shows the samples from `first` on, as many as there are to the end or `count`.
-    void Update(int first = 0, int count = -1) {
-        for (std::size_t i = 0; i < channels.size(); ++i) {
-            views_[i].buffer = channels[i].data();
-            views_[i].offset = first;
-            views_[i].size = count < 0 ? static_cast<int>(channels[i].size()) - first : count;
-        }
-    }
+    Vantor::Containers::IVector<Vantor::Audio::DSP::IAudioStream>& operator*() { return streams_; }
 
     static constexpr float kUnset = -77;
 

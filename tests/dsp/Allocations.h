@@ -1,0 +1,4 @@
+#pragma once
+
+/// How often the calling thread took memory from the heap so far.
+long CountAllocations();

@@ -5,6 +5,7 @@
 #include "foundation/Core/CRandomGenerator.h"
 #include "plugin/IPluginGUIConnections.h"
 #include "plugin/IPresetFileLoader.h"
+#include "plugin/SetByGesture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,12 +17,6 @@ namespace {
 // How the values of a preset are meant.
 constexpr int kPlainValues = 0;
 constexpr int kRandomise = 1; // those parameters whose value is not 0
-
-void SetByGesture(DataModel::Objects::ICaptureParam& param, double value) {
-    param.BeginCapture();
-    param.SetValue(value);
-    param.EndCapture();
-}
 
 } // namespace
 

@@ -4,6 +4,7 @@
 #include "datamodel/Objects/CCustomPropertyInfo.h"
 #include "datamodel/Objects/CStringInfo.h"
 #include "datamodel/Objects/CSurfaceInfo.h"
+#include "datamodel/Objects/ICaptureObjectFactories.h"
 #include "plugin/TFactorySet.h"
 #include "plugin/TMTRefCountCaptureObjectFactory.h"
 

@@ -147,7 +147,7 @@ bool CMIDICCSetting::DeSerialize(const Serialization::IReadDataStream& stream) {
 
 bool FollowsController(const IMIDICCSetting& setting, int channel, int number) {
     const bool isOnChannel = setting.GetChannel() == 0 || setting.GetChannel() == channel;
-    return setting.IsMIDIEnabled() && setting.GetType() == kControlChange && isOnChannel &&
+    return setting.IsMIDIEnabled() && setting.GetType() == kCCType && isOnChannel &&
            setting.GetNumber() == number;
 }
 

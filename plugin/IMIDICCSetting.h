@@ -10,9 +10,9 @@ namespace Vantor::Audio::Plugin {
 
 /// What moves a parameter, or is sent for one. Stored by name.
 enum EMIDICCType : int {
-    kControlChange = 0,
-    kNoteOnOff = 1,
-    kNote = 2,
+    kCCType = 0,
+    kNoteOnOffType = 1,
+    kNoteType = 2,
 };
 
 /// How one parameter meets MIDI and the host's automation. Curve, minimum and maximum also define

@@ -22,10 +22,10 @@ std::string Join(const std::string& folder, const char* name) {
 class CPresetScan {
 public:
     void Scan(const std::string& path, CPresetFolder& folder) {
+        way_.push_back(path);
         std::vector<std::string> subFolders;
         std::vector<std::string> files;
         ReadNames(path, subFolders, files);
-        way_.push_back(path);
 
         auto& nodes = folder.GetSubFolders().GetStorage();
         nodes.Resize(0, false);

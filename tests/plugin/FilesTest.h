@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <optional>
+#include <string>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace Vantor::Audio::Plugin {
+
+/// Gives each test a home folder of its own, which is gone afterwards.
+class CFilesTest : public testing::Test {
+protected:
+    CFilesTest() { std::filesystem::create_directories(home); }
+    ~CFilesTest() override { std::filesystem::remove_all(home); }
+
+    static std::string Read(const std::filesystem::path& path) {
+        std::ifstream file(path);
+        return {std::istreambuf_iterator<char>(file), {}};
+    }
+    static void Write(const std::filesystem::path& path, const std::string& text) {
+        std::filesystem::create_directories(path.parent_path());
+        std::ofstream(path) << text;
+    }
+
+    const std::filesystem::path home =
+        std::filesystem::path(testing::TempDir()) / ("plugin." + std::to_string(getpid()));
+
+private:
+    class CVariable {
+    public:
+        CVariable(const char* name, const char* value) : name_(name) {
+            if (const char* old = std::getenv(name)) old_ = old;
+            value ? setenv(name, value, true) : unsetenv(name);
+        }
+        ~CVariable() { old_ ? setenv(name_, old_->c_str(), true) : unsetenv(name_); }
+        CVariable(const CVariable&) = delete;
+        CVariable& operator=(const CVariable&) = delete;
+
+    private:
+        const char* name_;
+        std::optional<std::string> old_;
+    };
+
+    const CVariable home_{"HOME", home.c_str()};
+    const CVariable config_{"XDG_CONFIG_HOME", nullptr};
+    const CVariable documents_{"XDG_DOCUMENTS_DIR", nullptr};
+};
+
+} // namespace Vantor::Audio::Plugin

@@ -357,10 +357,14 @@ void NSView::Display(std::span<const NSRect> areas) {
         CGContextSetAlpha(context, alpha_);
         CGContextBeginTransparencyLayer(context, nullptr);
     }
-    if (!IsCoveredBySubview(own)) Draw(own);
+    NSRect dirty;
+    for (const NSRect& area : own)
+        dirty = CGRectUnion(dirty, ConvertFromWindow(area));
+    if (!IsCoveredBySubview(dirty)) Draw(own, dirty);
     for (const ViewRef& view : std::vector(subviews_)) {
         // Painting may have taken it, or this view itself, out of the window.
-        if (view->superview_ == this && view->window_) view->Display(own);
+        const bool stillThere = view->superview_ == this && view->window_;
+        if (stillThere && CGRectIntersectsRect(view->frame_, dirty)) view->Display(own);
     }
     if (alpha_ < 1) {
         CGContextEndTransparencyLayer(context);
@@ -368,25 +372,19 @@ void NSView::Display(std::span<const NSRect> areas) {
     }
 }
 
-void NSView::Draw(std::span<const NSRect> areas) {
-    NSRect all;
+void NSView::Draw(std::span<const NSRect> areas, NSRect dirty) {
     rectsBeingDrawn_.clear();
-    for (const NSRect& area : areas) {
+    for (const NSRect& area : areas)
         rectsBeingDrawn_.push_back(ConvertFromWindow(area));
-        all = CGRectUnion(all, rectsBeingDrawn_.back());
-    }
     messages::lockFocus(this);
-    messages::drawRect(this, all);
+    messages::drawRect(this, dirty);
     messages::unlockFocus(this);
     rectsBeingDrawn_.clear();
 }
 
-bool NSView::IsCoveredBySubview(std::span<const NSRect> areas) {
+bool NSView::IsCoveredBySubview(NSRect area) {
     return std::any_of(subviews_.begin(), subviews_.end(), [&](const ViewRef& view) {
-        const NSRect visible = view->VisibleRectInWindow();
-        const bool covers = std::all_of(areas.begin(), areas.end(), [&](const NSRect& area) {
-            return CGRectIntersection(area, visible) == area;
-        });
-        return covers && view->alpha_ >= 1 && messages::isOpaque(view);
+        return CGRectIntersection(area, view->frame_) == area && !view->hidden_ &&
+               view->alpha_ >= 1 && messages::isOpaque(view);
     });
 }

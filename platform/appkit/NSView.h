@@ -115,8 +115,8 @@ private:
     NSPoint ToSuperview(NSPoint point);
     NSPoint FromSuperview(NSPoint point);
     void TellOfVisibility(bool visible);
-    void Draw(std::span<const NSRect> areas);
-    bool IsCoveredBySubview(std::span<const NSRect> areas);
+    void Draw(std::span<const NSRect> areas, NSRect dirty);
+    bool IsCoveredBySubview(NSRect area);
 
     NSView* superview_ = nullptr;
     NSWindow* window_ = nullptr;

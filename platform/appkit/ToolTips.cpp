@@ -34,16 +34,14 @@ struct Found {
     NSView::ToolTip toolTip{};
 };
 
-// The topmost tool tip at the location.
-Found Find(NSView* view, NSPoint location) {
-    if (!CGRectContainsPoint(view->VisibleRectInWindow(), location)) return {};
-    const auto views = view->Subviews();
-    for (auto child = views.rbegin(); child != views.rend(); ++child) {
-        if (const Found found = Find(*child, location); found.view) return found;
-    }
-    for (const NSView::ToolTip& toolTip : view->ToolTips()) {
-        if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location)) {
-            return {view, toolTip};
+// The one of the view under the mouse, or of the innermost view around it.
+Found Find(NSWindow* window, NSPoint location) {
+    NSView* view = messages::hitTest(window->RootView(), location);
+    for (; view; view = view->superview()) {
+        for (const NSView::ToolTip& toolTip : view->ToolTips()) {
+            if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location)) {
+                return {view, toolTip};
+            }
         }
     }
     return {};
@@ -60,7 +58,7 @@ void ToolTips::Watch(NSEvent* event) {
     if (event->type() != NSMouseMoved) return Hide();
     window_ = event->window();
     location_ = event->locationInWindow();
-    const Found found = Find(window_->RootView(), location_);
+    const Found found = Find(window_, location_);
     if (found.toolTip.tag == shownTag_) return;
     Hide();
     if (found.view) StartTimer();
@@ -93,7 +91,7 @@ void ToolTips::StopTimer() {
 void ToolTips::Show() {
     timer_ = nullptr;
     if (!window_) return;
-    const Found found = Find(window_->RootView(), location_);
+    const Found found = Find(window_, location_);
     if (!found.view) return;
     const NSPoint point = found.view->convertPointFromView(location_, nullptr);
     const Ref<objc_object> owner(found.toolTip.owner);

@@ -27,6 +27,7 @@ void WindowSurface::Resize(const CGSize& size) {
     if (pixels == size_) return;
     size_ = pixels;
     context_ = nullptr;
+    dirty_.clear(); // what was noted for the old size may lie outside
     Invalidate(CGRectMake(0, 0, size_.width, size_.height));
 }
 

@@ -1,5 +1,7 @@
 #include "platform/appkit/ToolTips.h"
 
+#include <algorithm>
+
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
@@ -104,13 +106,17 @@ void ToolTips::Show() {
     NSSize size = look::TextSize(text);
     size.width += 2 * kMargin;
     size.height += kMargin;
-    const NSPoint pointer = window_->convertBaseToScreen(location_);
+    const PixelSize screen = WindowServer::Get().ScreenSize();
+    NSPoint corner = window_->convertBaseToScreen(location_);
+    corner.x = std::max(std::min(corner.x, screen.width - size.width), 0.0);
+    corner.y -= kBelowPointer + size.height;
+    if (corner.y < 0) corner.y += 1.5 * kBelowPointer + size.height; // above it instead
     shownTag_ = found.toolTip.tag;
     shown_ = Ref<NSWindow>::Adopt(Create<NSWindow>());
     shown_->SetKind(WindowKind::PopUp);
     shown_->setReleasedWhenClosed(false);
-    shown_->initWithContentRect({{pointer.x, pointer.y - kBelowPointer - size.height}, size},
-                                NSBorderlessWindowMask, NSBackingStoreBuffered, true);
+    shown_->initWithContentRect({corner, size}, NSBorderlessWindowMask, NSBackingStoreBuffered,
+                                true);
     shown_->setContentView(view);
     shown_->setLevel(NSPopUpMenuWindowLevel);
     shown_->orderFront(nullptr);

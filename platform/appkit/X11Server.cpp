@@ -1,5 +1,7 @@
 #include "platform/appkit/X11Server.h"
 
+#include <algorithm>
+
 #include "platform/appkit/X11Window.h"
 
 namespace platform::appkit {
@@ -79,6 +81,28 @@ std::unique_ptr<ServerWindow> X11Server::CreateWindow(WindowKind kind, const Pix
                                                       unsigned long foreignWindow) {
     return std::make_unique<X11Window>(*this, kind, frame, listener,
                                        static_cast<xcb_window_t>(foreignWindow));
+}
+
+xcb_window_t X11Server::HostWindow() {
+    const auto embedded = std::find_if(windows_.begin(), windows_.end(), [](const auto& entry) {
+        return entry.second->ForeignWindow() != XCB_WINDOW_NONE;
+    });
+    if (embedded == windows_.end()) return XCB_WINDOW_NONE;
+
+    // Outwards to the one that the window manager knows, which may have put a frame around it.
+    xcb_window_t window = embedded->second->ForeignWindow();
+    for (;;) {
+        const auto stateCookie = xcb_get_property(
+            *connection_, false, window, connection_->Atom("WM_STATE"), XCB_ATOM_ANY, 0, 0);
+        const auto treeCookie = xcb_query_tree(*connection_, window);
+        const XcbPointer<xcb_get_property_reply_t> state(
+            xcb_get_property_reply(*connection_, stateCookie, nullptr));
+        const XcbPointer<xcb_query_tree_reply_t> tree(
+            xcb_query_tree_reply(*connection_, treeCookie, nullptr));
+        const bool isKnown = state && state->type != XCB_ATOM_NONE;
+        if (isKnown || !tree || tree->parent == tree->root) return window;
+        window = tree->parent;
+    }
 }
 
 PixelSize X11Server::ScreenSize() const {

@@ -38,6 +38,9 @@ public:
     void Add(xcb_window_t number, X11Window* window) { windows_[number] = window; }
     void Remove(xcb_window_t number) { windows_.erase(number); }
 
+    // The main window of the program that ours are embedded in; none without one.
+    xcb_window_t HostWindow();
+
     X11Connection& Connection() const { return *connection_; }
     X11Keyboard& Keyboard() { return keyboard_; }
     xcb_gcontext_t Graphics() const { return graphics_; }

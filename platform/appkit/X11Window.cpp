@@ -99,6 +99,13 @@ void X11Window::FollowForeignWindow() {
     if (size && place) ChangeFrame({{place->dst_x, place->dst_y}, {size->width, size->height}});
 }
 
+// A dialog that disappeared behind the host would look like a host that hangs.
+void X11Window::StayAboveHost() {
+    const xcb_window_t host = server_.HostWindow();
+    if (host == XCB_WINDOW_NONE) return;
+    connection_.SetProperty(window_, "WM_TRANSIENT_FOR", XCB_ATOM_WINDOW, 32, &host, 1);
+}
+
 void X11Window::SetFrame(const PixelRect& frame) {
     frame_ = frame;
     SetSizeHints();
@@ -143,6 +150,7 @@ void X11Window::SetFloating(bool floating) {
 }
 
 void X11Window::Show() {
+    if (kind_ == WindowKind::Normal && !mapped_) StayAboveHost();
     const uint32_t above = XCB_STACK_MODE_ABOVE;
     xcb_map_window(connection_, window_);
     xcb_configure_window(connection_, window_, XCB_CONFIG_WINDOW_STACK_MODE, &above);

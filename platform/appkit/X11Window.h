@@ -23,6 +23,8 @@ public:
     void GrabPointer(bool grab) override;
     void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) override;
 
+    // That around an embedded window; none otherwise.
+    xcb_window_t ForeignWindow() const { return foreignWindow_; }
     void SetCursor(xcb_cursor_t cursor);
     void Handle(const XcbEvent& event);
 
@@ -30,6 +32,7 @@ private:
     void Describe();
     void SetSizeHints();
     void FollowForeignWindow();
+    void StayAboveHost();
     void HandleButton(const xcb_button_press_event_t& event, bool down);
     void HandleConfigure(const XcbEvent& event);
     void HandleFocus(const XcbEvent& event);

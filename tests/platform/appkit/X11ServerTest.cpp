@@ -187,6 +187,21 @@ TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
     auto window = server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
     window->Show();
     EXPECT_EQ(listener.frame, (PixelRect{{30, 40}, {100, 80}}));
+
+    // Dialogs of the same program stay above it.
+    Listener dialogListener;
+    const auto dialog = server->CreateWindow(WindowKind::Normal, {{0, 0}, {9, 9}}, dialogListener);
+    dialog->Show();
+    ASSERT_TRUE(WaitUntil(*server, [&] { return dialogListener.exposed; }));
+    const XcbPointer<xcb_query_tree_reply_t> tree(
+        xcb_query_tree_reply(host, xcb_query_tree(host, host.Screen().root), nullptr));
+    const xcb_window_t top = xcb_query_tree_children(tree.get())[tree->children_len - 1];
+    const XcbPointer<xcb_get_property_reply_t> owner(xcb_get_property_reply(
+        host, xcb_get_property(host, false, top, XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 0, 1),
+        nullptr));
+    ASSERT_EQ(owner->length, 1u);
+    EXPECT_EQ(*static_cast<xcb_window_t*>(xcb_get_property_value(owner.get())), foreign);
+
     const uint32_t size[] = {200, 150};
     xcb_configure_window(host, foreign, XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT, size);
     xcb_flush(host);

@@ -46,3 +46,16 @@ function(link_subsystems target)
     list(REMOVE_DUPLICATES all)
     target_link_libraries(${target} PRIVATE ${all})
 endfunction()
+
+# add_plugin(FOLDER NAME) builds the product in products/FOLDER into the plug-in file NAME below
+# "plugins" in the build folder, with the data that it brings beside it.
+function(add_plugin folder name)
+    set(source ${PROJECT_SOURCE_DIR}/products)
+    set(target_folder ${PROJECT_BINARY_DIR}/plugins)
+    add_library(${folder} MODULE ${source}/${folder}/Product.cpp)
+    link_subsystems(${folder} plugin)
+    set_target_properties(${folder} PROPERTIES PREFIX "" OUTPUT_NAME ${name}
+                          LIBRARY_OUTPUT_DIRECTORY ${target_folder}
+                          LINK_DEPENDS ${source}/exports.map)
+    target_link_options(${folder} PRIVATE -Wl,-z,defs -Wl,--version-script=${source}/exports.map)
+endfunction()

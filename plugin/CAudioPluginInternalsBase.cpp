@@ -1,0 +1,208 @@
+#include "plugin/CAudioPluginInternalsBase.h"
+
+#include "datamodel/Objects/CEnumToText.h"
+#include "dsp/CFilterProductInfo.h"
+#include "dsp/CProcessConfig.h"
+#include "dsp/CProcessData.h"
+#include "dsp/IProcessInfo.h"
+#include "plugin/CAudioPluginDefaultSettings.h"
+#include "plugin/GetAudioSettings.h"
+
+#include <algorithm>
+
+namespace Vantor::Audio::Plugin {
+
+using DataModel::Objects::CParamInfo;
+using DataModel::Objects::IConstParamInfo;
+
+namespace {
+
+using CParamInfos = DSP::IFilter::CInfos<IConstParamInfo>;
+
+constexpr int kCleanUpMs = 100;
+constexpr int kMaxUndoStates = 128;
+constexpr double kBypassFadeMs = 10;
+
+const CParamInfos& GetBypassInfo() {
+    static const CParamInfo info(DataModel::Objects::kBoolean, "Bypass", "", "",
+                                 new DataModel::Objects::CEnumToText("Off;On"), 0, 1, 0);
+    static const CoreUtilities::TCollection<CParamInfo, IConstParamInfo, CParamInfos> infos(1,
+                                                                                            &info);
+    return infos;
+}
+
+/// The first instance in the process lets the user's preferences be read.
+CAudioPluginDefaultSettings& LoadDefaultSettings(IStaticSettings& statics, double refreshRate,
+                                                 const CParamInfos& inputs,
+                                                 const CParamInfos& outputs) {
+    CAudioPluginDefaultSettings& settings = statics.GetDefaultSettings();
+    settings.SetDefaultOutputRefreshRate(refreshRate);
+    statics.Initialize(inputs, outputs);
+    return settings;
+}
+
+/// The fields that say what the plug-in is and where its files lie.
+CGUIConnections Describe(const CPackageDescriptor& package, const DSP::IFilter& filter,
+                         const IAudioPluginDataPath& dataPath) {
+    CGUIConnections connections;
+    connections.productInfo = package.productInfo ? package.productInfo : filter.GetProductInfo();
+    connections.packageInfo = package.packageInfo;
+    connections.options = package.options;
+    connections.ioConfiguration = &filter.GetProcessInfo();
+    connections.dataPath = &dataPath;
+    return connections;
+}
+
+} // namespace
+
+CAudioPluginInternalsBase::CAudioPluginInternalsBase(CPackageDescriptor package,
+                                                     IStaticSettings& statics)
+    : gui_(std::move(package.gui)), filter_(std::move(package.filter)),
+      filterLock_(filter_->GetInternalState()),
+      inputParamsInfos_(GetBypassInfo(), filter_->GetInputParamsInfos()),
+      defaultSettings_(LoadDefaultSettings(statics, package.outputRefreshRate, inputParamsInfos_,
+                                           filter_->GetOutputParamsInfos())),
+      connections_(Describe(package, *filter_, statics.GetDataPath())),
+      midiController_(inputParamsInfos_.GetCount(), filter_->GetOutputParamsInfos().GetCount()),
+      midiInputs_(kMIDIInput, midiController_.GetInputSettings(), defaultSettings_),
+      midiOutputs_(kMIDIOutput, midiController_.GetOutputSettings(), defaultSettings_),
+      inputs_(*filter_, filterLock_), outputs_(*filter_, filterLock_, midiController_),
+      state_({.connections = connections_,
+              .presets = presets_,
+              .midiInputs = midiInputs_,
+              .midiOutputs = midiOutputs_,
+              .inputs = inputs_,
+              .outputs = outputs_,
+              .filterState = filter_->GetInternalState(),
+              .filterLock = filterLock_,
+              .model = model_,
+              .gui = gui_.get()}),
+      presets_(*filter_, connections_, state_, inputs_), history_(&state_),
+      onRefreshRateChanged_(this, &CAudioPluginInternalsBase::FollowOutputRefreshRate),
+      onTimer_(this, &CAudioPluginInternalsBase::OnTimer),
+      onCleanUp_(this, &CAudioPluginInternalsBase::ReleaseUnusedInputs) {
+    history_.SetMaxStatesCount(kMaxUndoStates);
+    history_.SetIncremental(true);
+
+    defaultSettings_.GetOutputRefreshRateChangedEvent().ConnectRef(&onRefreshRateChanged_);
+    FollowOutputRefreshRate();
+
+    worker_.AddTimer(CProcessingLock::kTickMs, &onTimer_);
+    if (!inputs_.GetObjects().IsEmpty()) worker_.AddTimer(kCleanUpMs, &onCleanUp_);
+    worker_.Start();
+}
+
+CAudioPluginInternalsBase::~CAudioPluginInternalsBase() {
+    Shutdown();
+    defaultSettings_.GetOutputRefreshRateChangedEvent().DisconnectAll(&onRefreshRateChanged_);
+}
+
+void CAudioPluginInternalsBase::Connect(IPluginGUIConnections::CInputParams& inputParams,
+                                        const IPluginGUIConnections::COutputParams& outputParams,
+                                        Core::ICommand* onOutputsChanged) {
+    inputs_.Connect(inputParams);
+    onOutputsChanged_ = onOutputsChanged;
+
+    CInputObjects& inputs = inputs_.GetObjects();
+    COutputObjects& outputs = outputs_.GetObjects();
+    connections_.connectedInputsCount = &connectedInputs_;
+    connections_.connectedOutputsCount = &connectedOutputs_;
+    connections_.inputParams = &inputParams;
+    connections_.inputStrings = &inputs.GetStrings();
+    connections_.inputCurves = &inputs.GetCurves();
+    connections_.inputSurfaces = &inputs.GetSurfaces();
+    connections_.inputCustomProperties = &inputs.GetCustomProperties();
+    connections_.outputParams = &outputParams;
+    connections_.privateOutputParams = &outputs_.GetPrivateParams();
+    connections_.outputStrings = &outputs.GetStrings();
+    connections_.outputCurves = &outputs.GetCurves();
+    connections_.outputSurfaces = &outputs.GetSurfaces();
+    connections_.outputCustomProperties = &outputs.GetCustomProperties();
+    connections_.pluginModel = &model_;
+    connections_.pluginState = &state_;
+    connections_.historyManager = &history_;
+    connections_.midiController = &midiController_;
+    connections_.defaultSettings = &defaultSettings_;
+    connections_.useDefaultMIDIInputSettings = &midiInputs_.GetUsesDefaults();
+    connections_.useDefaultMIDIOutputSettings = &midiOutputs_.GetUsesDefaults();
+    connections_.presetsManager = &presets_;
+    connections_.sampleRate = &sampleRate_;
+    connections_.maxBlockSize = &maxBlockSize_;
+
+    model_.Connect(&connections_);
+    if (gui_) gui_->Connect(&connections_);
+}
+
+void CAudioPluginInternalsBase::Shutdown() {
+    worker_.Stop();
+    worker_.DiscardAll();
+    // The editor shows objects of the models, and these read those of the filter.
+    if (gui_) gui_->Connect(nullptr);
+    inputs_.GetObjects().DisconnectPreferences();
+    outputs_.GetObjects().DisconnectPreferences();
+    model_.Connect(nullptr);
+}
+
+void CAudioPluginInternalsBase::FollowOutputRefreshRate() {
+    outputs_.SetRefreshRate(defaultSettings_.GetOutputRefreshRate());
+}
+
+void CAudioPluginInternalsBase::Resume(const DSP::CProcessConfig& config, double sampleRate) {
+    const Core::CAutoLock processing(processingLock_);
+    sampleRate_.SetValue(sampleRate);
+    maxBlockSize_.SetValue(std::max(config.blockSize, 0));
+    inputs_.Resize(config.paramBlocks);
+    if (config.applyDefaults) presets_.LoadDefaultPreset();
+
+    // The defaults that count are the plug-in's, not the filter's.
+    DSP::CProcessConfig filterConfig = config;
+    filterConfig.applyDefaults = false;
+    {
+        const Core::CAutoLock lock(filterLock_);
+        filter_->Initialize(filterConfig, sampleRate);
+    }
+    const DSP::IIOConfiguration& current = filter_->GetCurrentIOConfiguration();
+    connectedInputs_.SetValue(config.inputs < 0 ? current.GetInputs().GetCount() : config.inputs);
+    connectedOutputs_.SetValue(config.outputs < 0 ? current.GetOutputs().GetCount()
+                                                  : config.outputs);
+
+    bypassManager_.Prepare(filter_.get(), config.blockSize, sampleRate);
+    bypassManager_.SetCrossfadeTime(kBypassFadeMs);
+    inputs_.GetObjects().InitCustomProperties(GetAudioSettings(connections_));
+    inputs_.SendAll();
+    outputs_.Restart(sampleRate);
+    isStarted_ = true;
+}
+
+void CAudioPluginInternalsBase::Suspend() {
+    const Core::CAutoLock processing(processingLock_);
+    const Core::CAutoLock lock(filterLock_);
+    filter_->Suspend();
+}
+
+void CAudioPluginInternalsBase::Process(DSP::CProcessData& data, bool isSilent) {
+    bypassManager_.SetBypass(inputs_.IsBypassed());
+    data.variations = inputs_.BeginBlock(data.samples);
+    {
+        const Core::CAutoLock lock(filterLock_);
+        if (isSilent)
+            bypassManager_.ProcessSilence(data);
+        else
+            bypassManager_.Process(data);
+    }
+    if (data.variations) inputs_.EndBlock();
+    outputs_.CountSamples(data.samples);
+}
+
+void CAudioPluginInternalsBase::OnTimer() {
+    if (!isStarted_ || state_.IsLoading()) return;
+    processingLock_.Tick([this] {
+        constexpr double kTick = CProcessingLock::kTickMs / 1000.0;
+        outputs_.CountSamples(static_cast<int>(sampleRate_.GetValue() * kTick));
+        // What the user changes meanwhile shows in the outputs too.
+        if (outputs_.IsDue()) inputs_.SendChanges();
+        outputs_.PublishIfDue([this] { onOutputsChanged_->Execute(); });
+    });
+}
+
+} // namespace Vantor::Audio::Plugin

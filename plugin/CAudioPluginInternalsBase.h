@@ -1,0 +1,106 @@
+#pragma once
+
+#include "datamodel/Objects/CParamInfo.h"
+#include "dsp/CFilterBypassManager.h"
+#include "dsp/IAudioInit.h"
+#include "foundation/Containers/TVectorMux.h"
+#include "foundation/Serialization/CIncrementalHistoryManager.h"
+#include "foundation/System/CMessageLoop.h"
+#include "plugin/CAudioPluginModel.h"
+#include "plugin/CFilterInputs.h"
+#include "plugin/CFilterOutputs.h"
+#include "plugin/CPackageDescriptor.h"
+#include "plugin/CPluginState.h"
+#include "plugin/CPresetsManager.h"
+#include "plugin/CProcessingLock.h"
+#include "plugin/IStaticSettings.h"
+
+namespace Vantor::Audio::DSP {
+struct CProcessConfig;
+struct CProcessData;
+} // namespace Vantor::Audio::DSP
+
+namespace Vantor::Audio::Plugin {
+
+/// The core of one plug-in instance, between the host's wrapper, the filter and the editor. The
+/// wrapper owns it, connects it once to the parameters that the host sees, and starts it; after
+/// that the host's threads, the editor and a worker of its own use it at the same time.
+///
+/// The host sees one parameter more than the filter has: the bypass comes first.
+class CAudioPluginInternalsBase {
+public:
+    CAudioPluginInternalsBase(CPackageDescriptor package, IStaticSettings& statics);
+    ~CAudioPluginInternalsBase();
+    CAudioPluginInternalsBase(const CAudioPluginInternalsBase&) = delete;
+    CAudioPluginInternalsBase& operator=(const CAudioPluginInternalsBase&) = delete;
+
+    /// The command takes over the values of the output parameters while the host does not process.
+    void Connect(IPluginGUIConnections::CInputParams& inputParams,
+                 const IPluginGUIConnections::COutputParams& outputParams,
+                 Core::ICommand* onOutputsChanged);
+    /// Cuts all links to the parameters, before they go. Nothing may follow but the destruction.
+    void Shutdown();
+
+    DSP::IFilter& GetFilter() { return *filter_; }
+    const DSP::IConstFilterProductInfo& GetProductInfo() const { return *connections_.productInfo; }
+    const DSP::IFilter::CInfos<DataModel::Objects::IConstParamInfo>& GetInputParamsInfos() const {
+        return inputParamsInfos_;
+    }
+    const IPluginGUIConnections& GetConnections() const { return connections_; }
+    CMIDIController& GetMIDIController() { return midiController_; }
+    CFilterInputs& GetInputs() { return inputs_; }
+    CFilterOutputs& GetOutputs() { return outputs_; }
+    CPluginState& GetState() { return state_; }
+
+    /// Starts processing, or starts it again for another configuration. With the configuration's
+    /// defaults applied the default preset is loaded.
+    void Resume(const DSP::CProcessConfig& config, double sampleRate);
+    void Suspend();
+    /// To be held while a block is processed and its outputs are published.
+    Core::ILock& GetProcessingLock() { return processingLock_; }
+    void Process(DSP::CProcessData& data, bool isSilent);
+
+    /// The worker's beat. Publishes outputs while the host does not process.
+    void OnTimer();
+
+private:
+    void FollowOutputRefreshRate();
+    void ReleaseUnusedInputs() { inputs_.GetObjects().ReleaseUnusedItems(); }
+
+    using CValueInt = Core::TValue<int, System::CMTEventProvider>;
+    using CValueDouble = Core::TValue<double, System::CMTEventProvider>;
+    using CCommand = Core::TCommand<CAudioPluginInternalsBase>;
+
+    const std::unique_ptr<IPluginGUI> gui_;
+    const std::unique_ptr<DSP::IFilter> filter_;
+    CFilterLock filterLock_;
+    const Containers::TConstVectorMux<DataModel::Objects::IConstParamInfo> inputParamsInfos_;
+    CAudioPluginDefaultSettings& defaultSettings_;
+    CGUIConnections connections_;
+
+    CMIDIController midiController_;
+    TInstanceMIDISettings<CInputMIDICCSetting> midiInputs_;
+    TInstanceMIDISettings<CMIDICCSetting> midiOutputs_;
+    CValueDouble sampleRate_;
+    CValueDouble maxBlockSize_;
+    CValueInt connectedInputs_;
+    CValueInt connectedOutputs_;
+
+    CFilterInputs inputs_;
+    CFilterOutputs outputs_;
+    DSP::CFilterBypassManager bypassManager_;
+    CAudioPluginModel model_;
+    CPluginState state_;
+    CPresetsManager presets_;
+    Serialization::CIncrementalHistoryManager history_;
+
+    CProcessingLock processingLock_;
+    std::atomic<bool> isStarted_ = false;
+    Core::ICommand* onOutputsChanged_ = nullptr;
+    CCommand onRefreshRateChanged_;
+    CCommand onTimer_;
+    CCommand onCleanUp_;
+    System::CMessageLoop worker_;
+};
+
+} // namespace Vantor::Audio::Plugin

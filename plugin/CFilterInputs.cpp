@@ -1,0 +1,109 @@
+#include "plugin/CFilterInputs.h"
+
+#include "datamodel/Objects/IParamInfo.h"
+#include "dsp/IFilter.h"
+#include "plugin/CFilterLock.h"
+#include "plugin/CMIDICCSetting.h"
+#include "plugin/IMIDIController.h"
+#include "plugin/MIDI/CMIDIEvent.h"
+#include "plugin/ParamPositions.h"
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+
+constexpr double kControllerMax = 127;
+
+void MarkAll(DSP::CFilterProperties& properties) {
+    for (int kind = 0; kind < DSP::kPropertyKinds; ++kind) {
+        auto& flags = properties.GetDirtyFlags(kind);
+        for (int i = 0; i < flags.GetCount(); ++i)
+            flags.GetItem(i).SetDirty();
+    }
+}
+
+} // namespace
+
+CFilterInputs::CFilterInputs(DSP::IFilter& filter, CFilterLock& filterLock)
+    : filter_(filter), filterLock_(filterLock), objects_(filter) {
+    variations_.Initialize(filter, 1);
+}
+
+bool CFilterInputs::IsBypassed() const {
+    return params_ && params_->GetItem(0).GetValue() > 0.5;
+}
+
+void CFilterInputs::Reset() {
+    for (int i = 0; params_ && i < params_->GetCount(); ++i) {
+        auto& param = params_->GetItem(i);
+        param.SetValue(param.GetInfo().GetDefault());
+    }
+    objects_.Reset();
+}
+
+bool CFilterInputs::FollowController(const MIDI::IConstMIDIEvent& event,
+                                     const IMIDIController& settings) {
+    if (!params_ || GetEventType(event) != MIDI::kControlChange) return false;
+
+    for (int i = 0; i < params_->GetCount(); ++i) {
+        const IMIDICCSetting& setting = settings.GetInputSettings().GetItem(i);
+        if (!FollowsController(setting, GetChannel(event) + 1, GetData1(event))) continue;
+
+        auto& param = params_->GetItem(i);
+        const double position = GetData2(event) / kControllerMax;
+        const bool isHeld = param.IsCaptured();
+        param.BeginCapture();
+        param.SetValue(NormalizedPositionToValue(param.GetInfo(), setting, position));
+        if (!isHeld) param.EndCapture();
+    }
+    return true;
+}
+
+void CFilterInputs::Resize(int paramBlocks) {
+    variations_.Resize(filter_, paramBlocks);
+}
+
+bool CFilterInputs::CollectParams(DSP::CFilterProperties& properties) const {
+    bool isChanged = false;
+    auto& values = properties.GetParamsValues();
+    for (int i = 0; params_ && i < values.GetCount(); ++i) {
+        const double value = params_->GetItem(i + 1).GetValue();
+        if (value == values.GetValue(i)) continue;
+        values.SetValue(i, value);
+        properties.GetDirtyFlags(DSP::kParams).GetItem(i).SetDirty();
+        isChanged = true;
+    }
+    return isChanged;
+}
+
+bool CFilterInputs::CollectChanges(bool mayWait) {
+    DSP::CFilterProperties& properties = variations_.GetEndProperties();
+    const bool hasParams = CollectParams(properties);
+    return objects_.CollectChanges(properties, mayWait) || hasParams;
+}
+
+void CFilterInputs::SendAll() {
+    CollectChanges(true);
+    MarkAll(variations_.GetEndProperties());
+    Send();
+}
+
+void CFilterInputs::SendChanges() {
+    if (CollectChanges(false)) Send();
+}
+
+void CFilterInputs::Send() {
+    {
+        const Core::CAutoLock lock(filterLock_);
+        filter_.SetInputProperties(variations_.GetEndProperties());
+    }
+    variations_.ApplyChanges();
+}
+
+const DSP::CFilterPropertiesVariations* CFilterInputs::BeginBlock(int samples) {
+    if (!CollectChanges(false)) return nullptr;
+    variations_.SetBlockLength(samples);
+    return &variations_;
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,85 @@
+#include "plugin/CFilterOutputs.h"
+
+#include "plugin/IMIDICCSetting.h"
+#include "plugin/IMIDIController.h"
+#include "plugin/MIDI/CMIDIEvent.h"
+#include "plugin/ParamPositions.h"
+
+#include <algorithm>
+
+namespace Vantor::Audio::Plugin {
+
+CFilterOutputs::CFilterOutputs(DSP::IFilter& filter, CFilterLock& filterLock,
+                               const IMIDIController& settings)
+    : filter_(filter), filterLock_(filterLock), settings_(settings),
+      privateParams_(filter.GetGUIOutputParamsInfos().GetCount()), objects_(filter),
+      sentControllers_(filter.GetOutputParamsInfos().GetCount(), kNotSent) {
+    for (int i = 0; i < privateParams_.GetCount(); ++i) {
+        auto& param = privateParams_.GetStorage()[i];
+        param.GetInfo() = filter.GetGUIOutputParamsInfos().GetItem(i);
+        param.SetValue(param.GetInfo().GetDefault());
+    }
+}
+
+DSP::IOutputDataSync& CFilterOutputs::GetSync() {
+    DSP::IOutputDataSync* const own = filter_.GetOutputDataSync();
+    return own ? *own : sync_;
+}
+
+void CFilterOutputs::Restart(double sampleRate) {
+    sync_.SetSampleRate(sampleRate);
+    ResendControllers();
+    StartFilter();
+    PublishObjects(true);
+}
+
+void CFilterOutputs::CountSamples(int samples) {
+    if (!filter_.GetOutputDataSync()) sync_.AddSamples(samples);
+}
+
+bool CFilterOutputs::IsDue() {
+    DSP::IOutputDataSync& sync = GetSync();
+    if (const double rate = refreshRate_; rate != sync.GetRefreshRate()) sync.SetRefreshRate(rate);
+    return sync.IsSyncNeeded();
+}
+
+void CFilterOutputs::StartFilter() {
+    const Core::CAutoLock lock(filterLock_);
+    filter_.Start();
+}
+
+bool CFilterOutputs::PublishObjects(bool mayWait) {
+    const auto& values = filter_.GetGUIOutputParamsValues();
+    for (int i = 0; i < privateParams_.GetCount(); ++i)
+        privateParams_.GetStorage()[i].SetValue(values.GetValue(i));
+
+    return objects_.IsEmpty() || objects_.Publish(filter_, mayWait, [this] {
+        const Core::CAutoLock lock(filterLock_);
+        filter_.UpdateOutputs();
+    });
+}
+
+bool CFilterOutputs::GetControlChange(int index, MIDI::IMIDIEvent& event) {
+    if (mustResend_.exchange(false)) std::ranges::fill(sentControllers_, kNotSent);
+
+    const IMIDICCSetting& setting = settings_.GetOutputSettings().GetItem(index);
+    if (!setting.IsMIDIEnabled()) return false;
+
+    constexpr double kControllerMax = 127;
+    const double position =
+        ValueToNormalizedPosition(filter_.GetOutputParamsInfos().GetItem(index), setting,
+                                  filter_.GetOutputParamsValues().GetValue(index));
+    const int value = static_cast<int>(std::min(position * kControllerMax, kControllerMax) + 0.5);
+    if (value == sentControllers_[index]) return false;
+    sentControllers_[index] = value;
+
+    event.SetSize(3);
+    SetEventType(event, MIDI::kControlChange);
+    SetChannel(event, setting.GetChannel() - 1);
+    SetData1(event, setting.GetNumber());
+    SetData2(event, value);
+    event.SetTime(0);
+    return true;
+}
+
+} // namespace Vantor::Audio::Plugin

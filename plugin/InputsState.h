@@ -1,0 +1,25 @@
+#pragma once
+
+namespace Vantor::Serialization {
+class IReadDataStream;
+class IWriteDataStream;
+} // namespace Vantor::Serialization
+
+namespace Vantor::Audio::DSP {
+struct CAudioSettings;
+}
+
+namespace Vantor::Audio::Plugin {
+
+class CFilterInputs;
+
+// How the inputs of a filter stand in a plug-in's state: one list for each kind. The lists are read
+// by index as far as the filter has inputs; what a whole document lacks takes its default.
+
+bool WriteInputs(Serialization::IWriteDataStream& stream, CFilterInputs& inputs);
+/// Parameters change by edit gestures. The settings are for values that process sound themselves.
+/// The version is that of the state.
+void ReadInputs(const Serialization::IReadDataStream& stream, CFilterInputs& inputs, int version,
+                const DSP::CAudioSettings& settings);
+
+} // namespace Vantor::Audio::Plugin

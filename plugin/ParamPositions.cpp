@@ -1,0 +1,50 @@
+#include "plugin/ParamPositions.h"
+
+#include "datamodel/Objects/IParamInfo.h"
+#include "datamodel/Objects/IParamPositionMapper.h"
+#include "math/IFunction.h"
+#include "plugin/IMIDICCSetting.h"
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+
+/// A parameter's range and bend as its setting has them now.
+struct CResponse {
+    CResponse(const DataModel::Objects::IConstParamInfo& info, const IMIDICCSetting& setting)
+        : mapper(*info.GetPositionMapper()), start(mapper.ValueToPosition(setting.GetMin())),
+          length(mapper.ValueToPosition(setting.GetMax()) - start) {
+        GetCurveFunctions(setting.GetCurve(), &forward, &inverse);
+    }
+
+    const DataModel::Objects::IParamPositionMapper& mapper;
+    const double start;
+    const double length;
+    const Math::IFunction* forward = nullptr;
+    const Math::IFunction* inverse = nullptr;
+};
+
+/// What is not a number becomes 0.
+double Limit(double position) {
+    if (!(position > 0)) return 0;
+    return position < 1 ? position : 1;
+}
+
+} // namespace
+
+double ValueToNormalizedPosition(const DataModel::Objects::IConstParamInfo& info,
+                                 const IMIDICCSetting& setting, double value) {
+    const CResponse response(info, setting);
+    double position = response.mapper.ValueToPosition(value) - response.start;
+    if (response.length != 0) position /= response.length;
+    return response.inverse->Evaluate(Limit(position));
+}
+
+double NormalizedPositionToValue(const DataModel::Objects::IConstParamInfo& info,
+                                 const IMIDICCSetting& setting, double position) {
+    const CResponse response(info, setting);
+    return response.mapper.PositionToValue(response.start +
+                                           response.length * response.forward->Evaluate(position));
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,405 @@
+#include "plugin/vst/CVSTPlug.h"
+
+#include "dsp/CFilterProductInfo.h"
+#include "dsp/CProcessConfig.h"
+#include "dsp/CProcessData.h"
+#include "dsp/IProcessInfo.h"
+#include "foundation/Serialization/CXmlDataObject.h"
+#include "plugin/vst/CVSTTransportInfo.h"
+#include "plugin/vst/ProductVersion.h"
+
+#include <algorithm>
+#include <cstring>
+#include <memory>
+#include <utility>
+
+namespace VantorExt::VSTPlugin {
+
+using namespace Vantor;
+using namespace Vantor::Audio;
+using Plugin::CChannelCounts;
+using Plugin::GetChannelCounts;
+
+namespace {
+
+constexpr int kMaxMIDIEvents = 2048; // in one block
+constexpr size_t kMaxParamText = 23;
+
+/// Cut to whole characters; null is the empty text.
+void WriteText(char* to, const char* from, size_t maxLength) {
+    vst_strncpy(to, from ? from : "", maxLength);
+}
+
+int CountParams(const DSP::IFilter& filter) {
+    const int bypass = 1;
+    return bypass + filter.GetInputParamsInfos().GetCount() +
+           filter.GetOutputParamsInfos().GetCount();
+}
+
+/// The most channels that the filter works with on one side.
+template <class GetSide>
+int GetMaxChannels(const DSP::IFilter& filter, GetSide getSide) {
+    const DSP::IProcessInfo& info = filter.GetProcessInfo();
+    int count = getSide(info).GetCount();
+    for (int i = 0; i < info.GetConfigurations().GetCount(); ++i)
+        count = std::max(count, getSide(info.GetConfigurations().GetItem(i)).GetCount());
+    return count;
+}
+
+/// The number of the filter's configuration with these channels; -1 stands for its main one, and
+/// for none.
+int FindConfiguration(const DSP::IFilter& filter, const CChannelCounts& channels) {
+    const auto& configurations = filter.GetProcessInfo().GetConfigurations();
+    for (int i = 0; i < configurations.GetCount(); ++i)
+        if (GetChannelCounts(configurations.GetItem(i)) == channels) return i;
+    return -1;
+}
+
+/// Whether a pair of channels begins at the pin.
+bool IsPair(const Containers::IConstVector<DSP::IBusInfo>& buses, int pin) {
+    for (int i = 0; i < buses.GetCount(); ++i) {
+        const DSP::IBusInfo& bus = buses.GetItem(i);
+        if (bus.GetFirstChannel() == pin && bus.GetLastChannel() == pin + 1) return true;
+    }
+    return false;
+}
+
+void DescribePin(VstPinProperties& pin, bool isPair, int channels, VstInt32 arrangement) {
+    const bool hasArrangement = arrangement != kSpeakerArrEmpty;
+    pin.flags = kVstPinIsActive;
+    if (isPair || (!hasArrangement && channels > 1)) pin.flags |= kVstPinIsStereo;
+    if (!hasArrangement) return;
+    pin.flags |= kVstPinUseSpeaker;
+    pin.arrangementType = arrangement;
+}
+
+void CopyInputsToOutputs(float** inputs, int inputCount, float** outputs, int outputCount,
+                         int frames) {
+    for (int i = 0; inputCount > 0 && i < outputCount; ++i)
+        std::memmove(outputs[i], inputs[std::min(i, inputCount - 1)], sizeof(float) * frames);
+}
+
+} // namespace
+
+CVSTPlug::CVSTPlug(audioMasterCallback host, Plugin::CPackageDescriptor package)
+    : AudioEffectX(host, 1, CountParams(*package.filter)), core_(std::move(package)),
+      inputParams_(*this, core_.GetInputParamsInfos(), core_.GetMIDIController().GetInputSettings(),
+                   0),
+      outputParams_(*this, core_.GetFilter().GetOutputParamsInfos(),
+                    core_.GetMIDIController().GetOutputSettings(), inputParams_.GetCount()),
+      channels_(GetChannelCounts(core_.GetFilter().GetProcessInfo())),
+      inputStreams_(GetMaxChannels(
+          core_.GetFilter(), [](auto& info) -> auto& { return info.GetInputs(); })),
+      outputStreams_(GetMaxChannels(
+          core_.GetFilter(), [](auto& info) -> auto& { return info.GetOutputs(); })),
+      midiOutput_(outputParams_.GetCount()) {
+    midiInput_.GetStorage().Resize(kMaxMIDIEvents, false);
+    midiInput_.GetStorage().Resize(0, false);
+
+    setNumInputs(channels_.inputs);
+    setNumOutputs(channels_.outputs);
+    canProcessReplacing();
+    programsAreChunks();
+    isSynth(getPlugCategory() == kPlugCategSynth);
+
+    core_.Connect(inputParams_, outputParams_, &showOutputs_);
+    core_.Resume({.applyDefaults = true}, getSampleRate());
+    setInitialDelay(core_.GetFilter().GetLatency());
+    inputParams_.SetHostNotification(EHostNotification::kAll);
+    outputParams_.SetHostNotification(EHostNotification::kAll);
+}
+
+CVSTPlug::~CVSTPlug() {
+    setEditor(nullptr);
+    core_.Shutdown();
+}
+
+void CVSTPlug::open() {
+    hostSendsTime_ = canHostDo("sendVstTimeInfo") == 1;
+}
+
+// Processing
+
+void CVSTPlug::Restart(int configuration) {
+    core_.Resume({.blockSize = getBlockSize(),
+                  .ioConfigIndex = configuration,
+                  .inputs = channels_.inputs,
+                  .outputs = channels_.outputs},
+                 getSampleRate());
+}
+
+void CVSTPlug::resume() {
+    chunk_.Clear(true);
+    Restart(FindConfiguration(core_.GetFilter(), channels_));
+    {
+        const Core::CAutoLock processing(core_.GetProcessingLock());
+        PublishOutputs();
+    }
+    AudioEffectX::resume();
+}
+
+void CVSTPlug::suspend() {
+    for (CVSTParamAdapter& output : outputParams_)
+        output.EndCapture();
+    core_.Suspend();
+    if (std::exchange(isLatencyNew_, false)) ioChanged();
+}
+
+bool CVSTPlug::setSpeakerArrangement(VstSpeakerArrangement* input, VstSpeakerArrangement* output) {
+    channels_ = {input->numChannels, output->numChannels};
+    const int configuration = FindConfiguration(core_.GetFilter(), channels_);
+    const bool isKnown =
+        configuration >= 0 || GetChannelCounts(core_.GetFilter().GetProcessInfo()) == channels_;
+    if (isKnown) {
+        inputArrangement_ = input->type;
+        outputArrangement_ = output->type;
+    }
+    Restart(configuration);
+    return isKnown;
+}
+
+void CVSTPlug::processReplacing(float** inputs, float** outputs, VstInt32 frames) {
+    const Core::CAutoLock processing(core_.GetProcessingLock());
+    const int hostInputs = getAeffect()->numInputs;
+    const int hostOutputs = getAeffect()->numOutputs;
+    const DSP::IIOConfiguration& configuration = core_.GetFilter().GetCurrentIOConfiguration();
+    const int filterOutputs = configuration.GetOutputs().GetCount();
+    DSP::CAudioStreams inputStreams =
+        inputStreams_.Wrap(inputs, hostInputs, configuration.GetInputs().GetCount(), frames);
+    DSP::CAudioStreams outputStreams =
+        outputStreams_.Wrap(outputs, hostOutputs, filterOutputs, frames);
+    const CVSTTransportInfo transport(*this);
+
+    DSP::CProcessData data;
+    data.inputs = &inputStreams;
+    data.outputs = &outputStreams;
+    data.samples = frames;
+    data.midiEvents = &midiInput_;
+    data.transport = hostSendsTime_ ? &transport : nullptr;
+    core_.Process(data, inputStreams.GetCount() > 0 && IsSilent(inputStreams, frames));
+    PublishOutputs();
+
+    if (filterOutputs == 0) CopyInputsToOutputs(inputs, hostInputs, outputs, hostOutputs, frames);
+    midiInput_.GetStorage().Resize(0, false);
+    UpdateLatency();
+}
+
+void CVSTPlug::UpdateLatency() {
+    const int latency = core_.GetFilter().GetLatency();
+    if (latency == getAeffect()->initialDelay) return;
+    setInitialDelay(latency);
+    isLatencyNew_ = true;
+}
+
+void CVSTPlug::PublishOutputs() {
+    core_.GetOutputs().PublishIfDue([this] {
+        const auto& values = core_.GetFilter().GetOutputParamsValues();
+        const auto& settings = core_.GetMIDIController().GetOutputSettings();
+        int i = 0;
+        for (CVSTParamAdapter& output : outputParams_) {
+            if (settings.GetItem(i).IsAutomationEnabled()) {
+                output.BeginCapture(); // until processing is suspended
+                output.SetValue(values.GetValue(i));
+            } else {
+                output.SetValueNoAutomation(values.GetValue(i));
+            }
+            MIDI::CMIDIEvent event;
+            if (core_.GetOutputs().GetControlChange(i, event)) midiOutput_.Add(event);
+            ++i;
+        }
+        midiOutput_.Send(*this);
+    });
+}
+
+void CVSTPlug::ShowOutputs() {
+    const auto& values = core_.GetFilter().GetOutputParamsValues();
+    int i = 0;
+    for (CVSTParamAdapter& output : outputParams_)
+        output.SetValueNoAutomation(values.GetValue(i++));
+}
+
+VstInt32 CVSTPlug::processEvents(VstEvents* events) {
+    auto& input = midiInput_.GetStorage();
+    MIDI::CMIDIEvent event;
+    MIDI::CMIDIEvent lastChange;
+    bool hasChange = false;
+    for (VstInt32 i = 0; i < events->numEvents; ++i) {
+        if (events->events[i]->type != kVstMidiType) continue;
+        const auto& source = *reinterpret_cast<const VstMidiEvent*>(events->events[i]);
+        std::memcpy(event.GetData(), source.midiData, sizeof source.midiData);
+        event.SetTime(source.deltaFrames);
+
+        if (const int count = input.GetSize(); count < kMaxMIDIEvents) {
+            input.Resize(count + 1, false);
+            input[count] = event;
+        }
+        if (!core_.GetInputs().FollowController(event, core_.GetMIDIController())) continue;
+        lastChange = event;
+        hasChange = true;
+    }
+    if (hasChange)
+        core_.GetMIDIController().GetLastMessage().Set(
+            GetChannel(lastChange) + 1, GetData1(lastChange), GetData2(lastChange), true);
+    return 1;
+}
+
+// Parameters
+
+CVSTParamAdapter* CVSTPlug::FindParam(int index) {
+    if (index < 0) return nullptr;
+    if (index < inputParams_.GetCount()) return &inputParams_.begin()[index];
+    index -= inputParams_.GetCount();
+    return index < outputParams_.GetCount() ? &outputParams_.begin()[index] : nullptr;
+}
+
+void CVSTPlug::setParameter(VstInt32 index, float value) {
+    if (auto* const param = FindParam(index)) param->SetNormalizedValue(value);
+}
+
+float CVSTPlug::getParameter(VstInt32 index) {
+    const auto* const param = FindParam(index);
+    return param ? param->GetNormalizedValue() : 0;
+}
+
+void CVSTPlug::getParameterName(VstInt32 index, char* text) {
+    const auto* const param = FindParam(index);
+    if (!param) return WriteText(text, "Unknown", kMaxParamText);
+    Core::CCharString name(index < inputParams_.GetCount() ? "" : "OUT:");
+    name.Append(param->GetInfo().GetName(), false);
+    WriteText(text, name, kMaxParamText);
+}
+
+void CVSTPlug::getParameterLabel(VstInt32 index, char* text) {
+    const auto* const param = FindParam(index);
+    WriteText(text, param ? param->GetInfo().GetUnit() : nullptr, kMaxParamText);
+}
+
+void CVSTPlug::getParameterDisplay(VstInt32 index, char* text) {
+    char* value = nullptr;
+    if (const auto* const param = FindParam(index))
+        param->GetInfo().GetValueToText()->ToText(value, param->GetValue());
+    const std::unique_ptr<char[]> owner(value);
+    WriteText(text, value, kMaxParamText);
+}
+
+bool CVSTPlug::setBypass(bool on) {
+    setParameter(0, on ? 1 : 0);
+    return true;
+}
+
+// State
+
+VstInt32 CVSTPlug::getChunk(void** data, bool) {
+    Serialization::CXmlDataObject document("Preset");
+    // What could not be written is missing in the document. The rest is still the user's work.
+    core_.GetState().SerializeIfAllowed(document);
+    chunk_.Clear(false);
+    document.Print(chunk_);
+    *data = const_cast<char*>(chunk_.GetString());
+    return chunk_.GetLength() + 1;
+}
+
+VstInt32 CVSTPlug::setChunk(void* data, VstInt32 size, bool) {
+    Serialization::CXmlDataObject document("Preset");
+    if (!data || !document.Parse(static_cast<const char*>(data), size)) return 0;
+
+    const auto notifyHost = [this](EHostNotification notification) {
+        inputParams_.SetHostNotification(notification);
+        outputParams_.SetHostNotification(notification);
+    };
+    notifyHost(EHostNotification::kGestures);
+    const bool isLoaded = core_.GetState().DeSerialize(document);
+    notifyHost(EHostNotification::kAll);
+    return isLoaded;
+}
+
+void CVSTPlug::getProgramName(char* name) {
+    std::strcpy(name, "User Program");
+}
+
+bool CVSTPlug::getProgramNameIndexed(VstInt32, VstInt32, char* text) {
+    getProgramName(text);
+    return true;
+}
+
+// What the plug-in is
+
+bool CVSTPlug::getInputProperties(VstInt32 index, VstPinProperties* properties) {
+    const auto& buses = core_.GetFilter().GetCurrentIOConfiguration().GetInputBuses();
+    DescribePin(*properties, IsPair(buses, index), channels_.inputs, inputArrangement_);
+    return true;
+}
+
+bool CVSTPlug::getOutputProperties(VstInt32 index, VstPinProperties* properties) {
+    const auto& buses = core_.GetFilter().GetCurrentIOConfiguration().GetOutputBuses();
+    DescribePin(*properties, IsPair(buses, index), channels_.outputs, outputArrangement_);
+    return true;
+}
+
+VstInt32 CVSTPlug::getNumMidiInputChannels() {
+    return 16;
+}
+
+VstInt32 CVSTPlug::getNumMidiOutputChannels() {
+    return 16;
+}
+
+VstInt32 CVSTPlug::getTailSize() {
+    // For the host 0 is unknown and 1 is none.
+    const int size = core_.GetFilter().GetTailSize();
+    if (size == 0) return 1;
+    return size < 0 ? 0 : size;
+}
+
+bool CVSTPlug::getEffectName(char* name) {
+    WriteText(name, core_.GetProductInfo().GetShortName(), kVstMaxEffectNameLen - 1);
+    return true;
+}
+
+bool CVSTPlug::getVendorString(char* text) {
+    WriteText(text, core_.GetProductInfo().GetVendor(), kVstMaxVendorStrLen - 1);
+    return true;
+}
+
+bool CVSTPlug::getProductString(char* text) {
+    WriteText(text, core_.GetProductInfo().GetName(), kVstMaxProductStrLen - 1);
+    return true;
+}
+
+VstInt32 CVSTPlug::getVendorVersion() {
+    return ParseProductVersion(core_.GetProductInfo().GetVersion());
+}
+
+VstPlugCategory CVSTPlug::getPlugCategory() {
+    switch (core_.GetProductInfo().GetCategory()) {
+    case 0:
+        return kPlugCategAnalysis;
+    case 1:
+    case 3:
+        return kPlugCategMastering;
+    case 2:
+    case 4:
+    case 5:
+        return kPlugCategEffect;
+    case 7:
+        return kPlugCategSynth;
+    case 8:
+        return kPlugCategGenerator;
+    default:
+        return kPlugCategUnknown;
+    }
+}
+
+VstInt32 CVSTPlug::canDo(char* text) {
+    if (!text) return 0;
+    // Makes one host show the editor's view as it is.
+    if (std::strcmp(text, "hasCockosViewAsConfig") == 0)
+        return getEditor() ? static_cast<VstInt32>(0xBEEF0000) : 0;
+    constexpr const char* kAbilities[] = {
+        "sizeWindow",       "conformsToWindowRules", "sendVstEvents",      "sendVstMidiEvent",
+        "receiveVstEvents", "receiveVstMidiEvent",   "receiveVstTimeInfo", "bypass"};
+    return std::ranges::any_of(
+        kAbilities, [=](const char* ability) { return std::strcmp(text, ability) == 0; });
+}
+
+} // namespace VantorExt::VSTPlugin

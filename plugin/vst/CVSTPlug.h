@@ -1,0 +1,95 @@
+#pragma once
+
+#include "foundation/Core/CCharString.h"
+#include "foundation/Core/TCommand.h"
+#include "plugin/CAudioPluginInternals.h"
+#include "plugin/ChannelCounts.h"
+#include "plugin/MIDI/CMIDIEvent.h"
+#include "plugin/vst/CHostStreams.h"
+#include "plugin/vst/CVSTMIDIOutput.h"
+#include "plugin/vst/CVSTParamsAdapter.h"
+
+#include <audioeffectx.h>
+
+namespace VantorExt::VSTPlugin {
+
+/// A plug-in instance as a VST 2.4 host sees it: translates the host's calls for the plug-in core.
+/// The host owns it.
+///
+/// The host's parameters are the bypass, the filter's inputs and then its outputs, which change by
+/// themselves. There is one program; what projects store are chunks.
+class CVSTPlug : public AudioEffectX {
+public:
+    CVSTPlug(audioMasterCallback host, Vantor::Audio::Plugin::CPackageDescriptor package);
+    ~CVSTPlug() override;
+
+    Vantor::Audio::Plugin::CAudioPluginInternalsBase& GetCore() { return core_; }
+
+    void open() override;
+    void resume() override;
+    void suspend() override;
+    bool setSpeakerArrangement(VstSpeakerArrangement* input,
+                               VstSpeakerArrangement* output) override;
+    void processReplacing(float** inputs, float** outputs, VstInt32 frames) override;
+    VstInt32 processEvents(VstEvents* events) override;
+
+    void setParameter(VstInt32 index, float value) override;
+    float getParameter(VstInt32 index) override;
+    void getParameterName(VstInt32 index, char* text) override;
+    void getParameterLabel(VstInt32 index, char* text) override;
+    void getParameterDisplay(VstInt32 index, char* text) override;
+    bool setBypass(bool on) override;
+
+    /// The text stays valid until the next call, or until processing starts.
+    VstInt32 getChunk(void** data, bool isPreset) override;
+    VstInt32 setChunk(void* data, VstInt32 size, bool isPreset) override;
+
+    void getProgramName(char* name) override;
+    bool getProgramNameIndexed(VstInt32 category, VstInt32 index, char* text) override;
+
+    bool getInputProperties(VstInt32 index, VstPinProperties* properties) override;
+    bool getOutputProperties(VstInt32 index, VstPinProperties* properties) override;
+    VstInt32 getNumMidiInputChannels() override;
+    VstInt32 getNumMidiOutputChannels() override;
+    VstInt32 getTailSize() override;
+
+    bool getEffectName(char* name) override;
+    bool getVendorString(char* text) override;
+    bool getProductString(char* text) override;
+    VstInt32 getVendorVersion() override;
+    VstPlugCategory getPlugCategory() override;
+    VstInt32 canDo(char* text) override;
+
+private:
+    using CMIDIInput = Vantor::CoreUtilities::TDynamicCollection<
+        Vantor::Audio::MIDI::CMIDIEvent, Vantor::Audio::MIDI::IConstMIDIEvent,
+        Vantor::Containers::IConstVector<Vantor::Audio::MIDI::IConstMIDIEvent>>;
+
+    /// Null for an index that no parameter has.
+    CVSTParamAdapter* FindParam(int index);
+    void Restart(int configuration);
+    void PublishOutputs();
+    void ShowOutputs();
+    void UpdateLatency();
+
+    Vantor::Audio::Plugin::CAudioPluginInternals core_;
+    CVSTParamsAdapter inputParams_;
+    CConstVSTParamsAdapter outputParams_;
+    Vantor::Core::TCommand<CVSTPlug> showOutputs_{this, &CVSTPlug::ShowOutputs};
+
+    Vantor::Audio::Plugin::CChannelCounts channels_; // as the host last wished them
+    VstInt32 inputArrangement_ = kSpeakerArrEmpty;
+    VstInt32 outputArrangement_ = kSpeakerArrEmpty;
+    bool hostSendsTime_ = false;
+    bool isLatencyNew_ = false;
+
+    // For the audio thread:
+    CHostStreams inputStreams_;
+    CHostStreams outputStreams_;
+    CMIDIInput midiInput_; // of the coming block
+    CVSTMIDIOutput midiOutput_;
+
+    Vantor::Core::CCharString chunk_;
+};
+
+} // namespace VantorExt::VSTPlugin

@@ -1,0 +1,36 @@
+#include "plugin/vst/Product.h"
+
+#include "dsp/CFilterProductInfo.h"
+#include "dsp/CPackageInfo.h"
+#include "dsp/flanger/CFlanger.h"
+#include "plugin/IPluginGUI.h"
+
+#include <aeffectx.h>
+
+namespace Vantor::Audio::Plugin {
+
+const DSP::CFilterProductInfo& GetPluginObjectInfo() {
+    static const DSP::CFilterProductInfo info("Mireval Audio", "Mireval's Flanger 3 (Mono)", "3.1",
+                                              "Copyright Mireval Audio", "", 5,
+                                              "MV Flanger 3 (Mono)");
+    return info;
+}
+
+const IPackageInfo& GetPluginPackageInfo() {
+    static const CPackageInfo info("Mireval Audio", "Mireval's Flanger 3", "Mono");
+    return info;
+}
+
+int GetPluginUniqueID() {
+    return CCONST('9', 'w', '4', 'w');
+}
+
+std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
+    return std::make_unique<PluginsFilters::CFlanger>();
+}
+
+std::unique_ptr<IPluginGUI> CreatePluginGUI() {
+    return nullptr;
+}
+
+} // namespace Vantor::Audio::Plugin

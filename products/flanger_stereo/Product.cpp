@@ -1,0 +1,36 @@
+#include "plugin/vst/Product.h"
+
+#include "dsp/CFilterProductInfo.h"
+#include "dsp/CPackageInfo.h"
+#include "dsp/flanger/CStereoFlanger.h"
+#include "plugin/IPluginGUI.h"
+
+#include <aeffectx.h>
+
+namespace Vantor::Audio::Plugin {
+
+const DSP::CFilterProductInfo& GetPluginObjectInfo() {
+    static const DSP::CFilterProductInfo info("Mireval Audio", "Mireval's Flanger 3 (Stereo)",
+                                              "3.1", "Copyright Mireval Audio", "", 5,
+                                              "MV Flanger 3 (Stereo)");
+    return info;
+}
+
+const IPackageInfo& GetPluginPackageInfo() {
+    static const CPackageInfo info("Mireval Audio", "Mireval's Flanger 3", "Stereo");
+    return info;
+}
+
+int GetPluginUniqueID() {
+    return CCONST('m', '7', '2', '6');
+}
+
+std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
+    return std::make_unique<PluginsFilters::CStereoFlanger>();
+}
+
+std::unique_ptr<IPluginGUI> CreatePluginGUI() {
+    return nullptr;
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -358,7 +358,7 @@ void CDrawSurface::RestoreState() {
     savedPenColors_.pop_back();
 }
 
-const IBitmap* CDrawSurface::GetBitmap() const {
+IBitmap* CDrawSurface::GetBitmap() const {
     if (!bitmap_ && GetBitmapContextData(context_.get()))
         bitmap_ = std::make_unique<CBitmapAdapter>(context_.get());
     return bitmap_.get();

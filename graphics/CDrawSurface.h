@@ -75,7 +75,7 @@ public:
     void SaveState() override;
     void RestoreState() override;
 
-    const IBitmap* GetBitmap() const override;
+    IBitmap* GetBitmap() const override;
 
 protected:
     const CColor& GetPenColor() const { return penColor_; }

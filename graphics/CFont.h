@@ -101,6 +101,8 @@ protected:
         : TFontDescription(other), native_(other.native_),
           isPending_(other.isPending_ || !native_) {}
 
+    CFontBase& operator=(const CFontBase&) = default;
+
     void OnChanged() override { isPending_ = true; }
     /// Takes the font that the description already describes.
     void AttachNativeFont(std::shared_ptr<CTFont> native) {

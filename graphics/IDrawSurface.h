@@ -114,7 +114,7 @@ public:
     virtual void RestoreState() = 0;
 
     /// The pixels painted on, or null for a window. Stays the surface's own.
-    virtual const IBitmap* GetBitmap() const = 0;
+    virtual IBitmap* GetBitmap() const = 0;
 };
 
 /// A surface over a context that was lent to it.

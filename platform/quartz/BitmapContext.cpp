@@ -9,10 +9,7 @@ CGContextRef CGBitmapContextCreate(void* data, size_t width, size_t height, size
                                    size_t bytesPerRow, CGColorSpaceRef space,
                                    CGBitmapInfo bitmapInfo) {
     using namespace platform::quartz;
-    const size_t bitsPerPixel = bitsPerComponent == 5                           ? 16
-                                : CGColorSpaceGetNumberOfComponents(space) == 1 ? 8
-                                                                                : 32;
-    const auto format = FindPixelFormat(bitsPerComponent, bitsPerPixel, space, bitmapInfo);
+    const auto format = FindPixelFormat(bitsPerComponent, space, bitmapInfo);
     if (!format || width > kMaxSide || height > kMaxSide) return nullptr;
     const PixelBuffer pixels{static_cast<uint8_t*>(data), static_cast<int>(width),
                              static_cast<int>(height), bytesPerRow, *format};
@@ -39,10 +36,6 @@ size_t CGBitmapContextGetHeight(CGContextRef context) {
 size_t CGBitmapContextGetBitsPerPixel(CGContextRef context) {
     const PixelBuffer& pixels = PixelsOf(context);
     return pixels.data ? static_cast<size_t>(BitsPerPixel(pixels.format)) : 0;
-}
-
-size_t CGBitmapContextGetBytesPerRow(CGContextRef context) {
-    return PixelsOf(context).bytesPerRow;
 }
 
 void* CGBitmapContextGetData(CGContextRef context) {

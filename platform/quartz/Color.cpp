@@ -32,22 +32,8 @@ CGColorRef CGColorCreate(CGColorSpaceRef space, const CGFloat* components) {
     return color;
 }
 
-CGColorRef CGColorCreateGenericRGB(CGFloat red, CGFloat green, CGFloat blue, CGFloat alpha) {
-    const auto space = platform::Ref<CGColorSpace>::Adopt(CGColorSpaceCreateDeviceRGB());
-    const CGFloat components[] = {red, green, blue, alpha};
-    return CGColorCreate(space, components);
-}
-
 void CGColorRelease(CGColorRef color) {
     CFRelease(color);
-}
-
-const CGFloat* CGColorGetComponents(CGColorRef color) {
-    return color ? color->components.data() : nullptr;
-}
-
-size_t CGColorGetNumberOfComponents(CGColorRef color) {
-    return color ? color->count : 0;
 }
 
 namespace platform::quartz {

@@ -17,8 +17,9 @@ CGImageRef CGImageCreate(size_t width, size_t height, size_t bitsPerComponent, s
                          size_t bytesPerRow, CGColorSpaceRef space, CGBitmapInfo bitmapInfo,
                          CGDataProviderRef provider, const CGFloat*, bool, CGColorRenderingIntent) {
     using namespace platform::quartz;
-    const auto format = FindPixelFormat(bitsPerComponent, bitsPerPixel, space, bitmapInfo);
-    if (!format || !provider || width > kMaxSide || height > kMaxSide) return nullptr;
+    const auto format = FindPixelFormat(bitsPerComponent, space, bitmapInfo);
+    if (!format || static_cast<size_t>(BitsPerPixel(*format)) != bitsPerPixel) return nullptr;
+    if (!provider || width > kMaxSide || height > kMaxSide) return nullptr;
     const PixelBuffer pixels{static_cast<uint8_t*>(const_cast<void*>(provider->data)),
                              static_cast<int>(width), static_cast<int>(height), bytesPerRow,
                              *format};

@@ -72,22 +72,22 @@ int BitsPerPixel(PixelFormat format) {
     return 32;
 }
 
-std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, size_t bitsPerPixel,
-                                           CGColorSpaceRef space, CGBitmapInfo info) {
+std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, CGColorSpaceRef space,
+                                           CGBitmapInfo info) {
     struct Layout {
-        size_t bitsPerComponent, bitsPerPixel, components;
+        size_t bitsPerComponent, components;
         CGBitmapInfo info;
         PixelFormat format;
     };
     static constexpr Layout kLayouts[] = {
-        {8, 8, 1, kCGImageAlphaNone, PixelFormat::Grey8},
-        {5, 16, 3, kCGImageAlphaNoneSkipFirst | kCGBitmapByteOrder16Little, PixelFormat::RGB555},
-        {8, 32, 3, kCGImageAlphaPremultipliedFirst | kCGBitmapByteOrder32Little,
-         PixelFormat::ARGB8888},
+        {8, 1, kCGImageAlphaNone, PixelFormat::Grey8},
+        {5, 3, kCGImageAlphaNoneSkipFirst | kCGBitmapByteOrder16Little, PixelFormat::RGB555},
+        {8, 3, kCGImageAlphaPremultipliedFirst | kCGBitmapByteOrder32Little, PixelFormat::ARGB8888},
     };
+    const size_t components = CGColorSpaceGetNumberOfComponents(space);
     for (const Layout& layout : kLayouts) {
-        if (layout.bitsPerComponent == bitsPerComponent && layout.bitsPerPixel == bitsPerPixel &&
-            layout.components == CGColorSpaceGetNumberOfComponents(space) && layout.info == info) {
+        if (layout.bitsPerComponent == bitsPerComponent && layout.components == components &&
+            layout.info == info) {
             return layout.format;
         }
     }

@@ -16,8 +16,8 @@ enum class PixelFormat { Grey8, RGB555, RGB888, ARGB8888 };
 int BitsPerPixel(PixelFormat format);
 
 // The layout of a context or an image, if it is one that contexts can have.
-std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, size_t bitsPerPixel,
-                                           CGColorSpaceRef space, CGBitmapInfo info);
+std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, CGColorSpaceRef space,
+                                           CGBitmapInfo info);
 
 // The longest side of a picture, and the most pixels it may have: a quarter of a gigabyte.
 inline constexpr size_t kMaxSide = 32767;

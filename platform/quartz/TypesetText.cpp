@@ -41,11 +41,16 @@ PangoFontDescription* CreateDescription(const CTFont& font) {
     return description;
 }
 
-// A line has no breaks: they take the place of a space.
-std::string OnOneLine(std::string text) {
+// A line has no breaks: they take the place of a space. It ends far beyond the edge of any screen.
+std::string MakeLine(const std::string& text) {
+    constexpr size_t kLongest = 4096;
+    size_t length = std::min(text.size(), kLongest);
+    while (length < text.size() && (text[length] & 0xC0) == 0x80)
+        --length; // not inside a letter
+    std::string line = text.substr(0, length);
     std::replace_if(
-        text.begin(), text.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
-    return text;
+        line.begin(), line.end(), [](char c) { return c == '\n' || c == '\r'; }, ' ');
+    return line;
 }
 
 std::vector<GlyphRun> CopyGlyphs(PangoLayoutLine* line) {
@@ -72,17 +77,16 @@ std::vector<GlyphRun> CopyGlyphs(PangoLayoutLine* line) {
     return runs;
 }
 
-std::shared_ptr<const TypesetText> LayOut(const std::string& text, const CTFont& font,
+std::shared_ptr<const TypesetText> LayOut(const std::string& line, const CTFont& font,
                                           PangoFontMap* fonts) {
     auto typeset = std::make_shared<TypesetText>();
-    if (text.empty()) return typeset;
+    if (line.empty()) return typeset;
 
     const auto context = CreateTextContext(fonts);
     PangoFontDescription* description = CreateDescription(font);
     const std::unique_ptr<PangoLayout, ObjectDeleter> layout(pango_layout_new(context.get()));
     pango_layout_set_font_description(layout.get(), description);
     pango_layout_set_single_paragraph_mode(layout.get(), TRUE);
-    const std::string line = OnOneLine(text);
     pango_layout_set_text(layout.get(), line.data(), static_cast<int>(line.size()));
 
     PangoLayoutLine* first = pango_layout_get_line_readonly(layout.get(), 0);
@@ -109,13 +113,13 @@ std::shared_ptr<const TypesetText> LayOut(const std::string& text, const CTFont&
 // Keeps the texts of the last rounds of painting: whatever a full round did not ask for goes.
 class Cache {
 public:
-    std::shared_ptr<const TypesetText> Get(const std::string& text, const CTFont& font) {
+    std::shared_ptr<const TypesetText> Get(const std::string& line, const CTFont& font) {
         const std::string key = font.family + '\0' + std::to_string(font.size) + '\0' +
-                                std::to_string(font.traits) + '\0' + text;
+                                std::to_string(font.traits) + '\0' + line;
         const std::lock_guard lock(mutex_);
         if (const auto found = recent_.find(key); found != recent_.end()) return found->second;
         const auto found = older_.find(key);
-        auto typeset = found != older_.end() ? found->second : LayOut(text, font, fonts_.get());
+        auto typeset = found != older_.end() ? found->second : LayOut(line, font, fonts_.get());
         if (recent_.size() >= kRound) {
             older_ = std::move(recent_);
             recent_.clear();
@@ -137,7 +141,7 @@ private:
 
 std::shared_ptr<const TypesetText> Typeset(const std::string& text, const CTFont& font) {
     static Cache cache;
-    return cache.Get(text, font);
+    return cache.Get(MakeLine(text), font);
 }
 
 } // namespace platform::quartz

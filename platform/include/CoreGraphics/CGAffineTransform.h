@@ -19,7 +19,3 @@ constexpr CGAffineTransform CGAffineTransformMake(CGFloat a, CGFloat b, CGFloat 
                                                   CGFloat tx, CGFloat ty) {
     return {a, b, c, d, tx, ty};
 }
-
-constexpr CGPoint CGPointApplyAffineTransform(CGPoint point, CGAffineTransform t) {
-    return {t.a * point.x + t.c * point.y + t.tx, t.b * point.x + t.d * point.y + t.ty};
-}

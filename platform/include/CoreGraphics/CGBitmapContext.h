@@ -13,7 +13,6 @@ CGContextRef CGBitmapContextCreate(void* data, size_t width, size_t height, size
 size_t CGBitmapContextGetWidth(CGContextRef context);
 size_t CGBitmapContextGetHeight(CGContextRef context);
 size_t CGBitmapContextGetBitsPerPixel(CGContextRef context);
-size_t CGBitmapContextGetBytesPerRow(CGContextRef context);
 void* CGBitmapContextGetData(CGContextRef context);
 
 // A copy of the pixels.

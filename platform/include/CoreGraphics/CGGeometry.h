@@ -52,18 +52,6 @@ constexpr CGFloat CGRectGetMaxY(CGRect rect) {
     return rect.size.height < 0 ? rect.origin.y : rect.origin.y + rect.size.height;
 }
 
-constexpr bool CGPointEqualToPoint(CGPoint a, CGPoint b) {
-    return a == b;
-}
-
-constexpr bool CGSizeEqualToSize(CGSize a, CGSize b) {
-    return a == b;
-}
-
-constexpr bool CGRectEqualToRect(CGRect a, CGRect b) {
-    return a == b;
-}
-
 // Also true for a rectangle with a side that is not a number: nothing can be painted into it.
 constexpr bool CGRectIsEmpty(CGRect rect) {
     return !(rect.size.width != 0 && rect.size.height != 0) || rect.size.width != rect.size.width ||
@@ -73,10 +61,6 @@ constexpr bool CGRectIsEmpty(CGRect rect) {
 constexpr bool CGRectContainsPoint(CGRect rect, CGPoint point) {
     return point.x >= CGRectGetMinX(rect) && point.x < CGRectGetMaxX(rect) &&
            point.y >= CGRectGetMinY(rect) && point.y < CGRectGetMaxY(rect);
-}
-
-constexpr CGRect CGRectOffset(CGRect rect, CGFloat dx, CGFloat dy) {
-    return {{rect.origin.x + dx, rect.origin.y + dy}, rect.size};
 }
 
 constexpr CGRect CGRectInset(CGRect rect, CGFloat dx, CGFloat dy) {

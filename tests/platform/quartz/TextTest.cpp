@@ -5,6 +5,7 @@
 #include "platform/quartz/TypesetText.h"
 #include <ApplicationServices/ApplicationServices.h>
 #include <gtest/gtest.h>
+#include <thread>
 
 using platform::Ref;
 
@@ -19,7 +20,9 @@ Ref<CTFont> CreateFont(const char* name, double size) {
 Ref<CTLine> CreateLine(const char* text, CTFont* font, int underline = 0) {
     const auto string = Ref<const CFString>::Adopt(
         CFStringCreateWithCString(kCFAllocatorDefault, text, kCFStringEncodingUTF8));
-    const auto red = Ref<CGColor>::Adopt(CGColorCreateGenericRGB(1, 0, 0, 1));
+    const auto space = Ref<CGColorSpace>::Adopt(CGColorSpaceCreateDeviceRGB());
+    const CGFloat components[] = {1, 0, 0, 1};
+    const auto red = Ref<CGColor>::Adopt(CGColorCreate(space, components));
     const auto style = Ref<const CFNumber>::Adopt(
         CFNumberCreate(kCFAllocatorDefault, kCFNumberIntType, &underline));
     const void* keys[] = {kCTFontAttributeName, kCTForegroundColorAttributeName,
@@ -84,6 +87,18 @@ TEST(Line, MeasuresWithoutAContext) {
     // Breaks don't start a second line.
     CTLineGetTypographicBounds(CreateLine("a\nb", font), &ascent, &descent, nullptr);
     EXPECT_LT(ascent + descent, 120);
+}
+
+// A skin may name any text: what no screen shows must not cost time or memory.
+TEST(Line, EndsWhereNobodySeesIt) {
+    const auto font = CreateFont("Liberation Sans", 12);
+    std::string umlauts = "x";
+    for (int i = 0; i < 1000000; ++i)
+        umlauts += "\xC3\x96";
+    EXPECT_GT(
+        CTLineGetTypographicBounds(CreateLine(umlauts.c_str(), font), nullptr, nullptr, nullptr),
+        10000);
+    EXPECT_LT(platform::quartz::Typeset(umlauts, *font.Get())->runs.at(0).glyphs.size(), 5000u);
 }
 
 TEST(Line, IsLaidOutOnce) {
@@ -152,6 +167,24 @@ TEST(Line, UnderlinesAndFollowsTheTransformation) {
     EXPECT_GT(left, 14);
     EXPECT_NEAR(top, 20, 1);
     EXPECT_GT(bottom, 23);
+}
+
+// Two editors may live on threads of their own. The thread sanitizer cannot judge it: the libraries
+// below are not made for it.
+TEST(Line, MayComeFromAnyThread) {
+    std::vector<std::thread> threads;
+    for (int t = 0; t < 4; ++t) {
+        threads.emplace_back([] {
+            const auto font = CreateFont("Liberation Sans", 12);
+            Canvas canvas;
+            CGContextSetTextPosition(canvas.context, 0, 30);
+            for (int i = 0; i < 200; ++i)
+                CTLineDraw(CreateLine(std::to_string(i % 50).c_str(), font), canvas.context);
+            EXPECT_GT(canvas.Painted()[2], 5);
+        });
+    }
+    for (std::thread& thread : threads)
+        thread.join();
 }
 
 } // namespace

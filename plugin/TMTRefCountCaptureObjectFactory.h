@@ -33,16 +33,16 @@ public:
 
     /// Holds the default value. The lock guards which item is the present one; nothing else happens
     /// under it.
-    TMTRefCountCaptureObjectFactory(const Info& info, Core::ILock& lock) : lock_(lock) {
+    TMTRefCountCaptureObjectFactory(const Info& info, Core::ILock& lock)
+        : lock_(lock), item_(MakeItem(GetDefault(info))) {
         this->GetInfo() = CInfo(info);
-        Reset();
     }
 
     Created CreateValue() const override { return CloneValue(GetItem()->Get()); }
 
     /// Does nothing when the value is known to be the present one.
     void SetValue(T value) override {
-        const bool isNew = IsNew(value);
+        const bool isNew = !IsSame(value, GetItem()->Get());
         if (isNew) Replace(MakeItem(value));
         ReleaseUnusedItems();
         if (isNew) this->NotifyValueChanged();
@@ -111,18 +111,12 @@ private:
         return pointer;
     }
 
-    bool IsNew(T value) const {
-        const CItemPtr item = GetItem();
-        return !item || !IsSame(value, item->Get());
-    }
-
     void Replace(CItemPtr item) {
         {
             const Core::CAutoLock lock(lock_);
             std::swap(item_, item);
             isChanged_ = true;
         }
-        if (!item) return;
         const Core::CAutoLock lock(retiredLock_);
         retiredItems_.push_back(item);
     }

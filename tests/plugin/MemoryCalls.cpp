@@ -7,25 +7,56 @@ namespace {
 
 thread_local int calls = 0;
 
+void* Allocate(std::size_t size) noexcept {
+    ++calls;
+    return std::malloc(size ? size : 1);
+}
+
+void* AllocateOrThrow(std::size_t size) {
+    if (void* memory = Allocate(size)) return memory;
+    throw std::bad_alloc();
+}
+
+void Free(void* memory) noexcept {
+    if (memory) ++calls;
+    std::free(memory);
+}
+
 } // namespace
 
 int GetMemoryCalls() {
     return calls;
 }
 
-// The other forms of new and delete end here.
+// All forms, since a sanitizer would put its own in the place of those left out.
 
 void* operator new(std::size_t size) {
-    ++calls;
-    if (void* memory = std::malloc(size ? size : 1)) return memory;
-    throw std::bad_alloc();
+    return AllocateOrThrow(size);
 }
-
+void* operator new[](std::size_t size) {
+    return AllocateOrThrow(size);
+}
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept {
+    return Allocate(size);
+}
+void* operator new[](std::size_t size, const std::nothrow_t&) noexcept {
+    return Allocate(size);
+}
 void operator delete(void* memory) noexcept {
-    if (memory) ++calls;
-    std::free(memory);
+    Free(memory);
 }
-
+void operator delete[](void* memory) noexcept {
+    Free(memory);
+}
 void operator delete(void* memory, std::size_t) noexcept {
-    operator delete(memory);
+    Free(memory);
+}
+void operator delete[](void* memory, std::size_t) noexcept {
+    Free(memory);
+}
+void operator delete(void* memory, const std::nothrow_t&) noexcept {
+    Free(memory);
+}
+void operator delete[](void* memory, const std::nothrow_t&) noexcept {
+    Free(memory);
 }

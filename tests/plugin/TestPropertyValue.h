@@ -5,6 +5,7 @@
 #include "plugin/IPreferencesConnect.h"
 
 #include <string_view>
+#include <utility>
 
 namespace Vantor::Audio::Plugin {
 

@@ -25,6 +25,7 @@ void CFilterBypassManager::Prepare(IFilter* filter, int blockSize, double sample
     filter_ = filter;
     sampleRate_ = sampleRate;
     state_ = EState::kSettled;
+    if (!filter) return;
     UpdateLatency();
 
     const int inputs = GetInputCount(*filter);

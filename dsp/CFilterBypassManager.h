@@ -23,7 +23,7 @@ public:
     CFilterBypassManager(const CFilterBypassManager&) = delete;
     CFilterBypassManager& operator=(const CFilterBypassManager&) = delete;
 
-    /// For an initialised filter, which is borrowed. Ends any fade.
+    /// For an initialised filter, which is borrowed, or none. Ends any fade.
     void Prepare(IFilter* filter, int blockSize, double sampleRate);
     /// How long each of the two fades takes; at least as long as the filter's latency. Without a
     /// time the filter is switched at once. Call after `Prepare`.

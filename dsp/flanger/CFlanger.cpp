@@ -72,7 +72,6 @@ const IProcessInfo& CFlanger::GetProcessInfo() const {
 
 void CFlanger::OnInitialize(const CProcessConfig&, double sampleRate) {
     channel_.SetSampleRate(sampleRate);
-    tailSize_ = 0;
 }
 
 void CFlanger::OnReset() {

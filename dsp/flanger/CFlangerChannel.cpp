@@ -115,7 +115,7 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
                               int samples, int variations) {
     if (inputLine_.size == 0 || feedbackLine_.size == 0) return;
 
-    if (variations < 2) increments_[1].fill(0);
+    if (variations < 2) increments_[1].fill(0); // nothing changes the increments
     float sweep[kRun];
     for (int done = 0; done < samples; done += kRun) {
         const int count = std::min(samples - done, kRun);
@@ -141,7 +141,7 @@ bool CFlangerChannel::Moves(EFlangerParam param) const {
 
 // Usually one parameter moves, so what costs most is not computed again without need.
 void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
-    TCourse<CValues> course;
+    std::array<CValues, kRun + 1> course; // at every sample, and after the last one
     CValues values = values_;
     CValues increments = increments_[0];
     const CValues changes = increments_[1];

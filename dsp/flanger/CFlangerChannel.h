@@ -68,10 +68,7 @@ private:
     /// How many samples are computed at once.
     static constexpr int kRun = Vantor::Audio::DSP::Algorithm::CLFO::kReadAhead;
 
-    /// What moves has a value for every sample of a run and one for after it.
-    template <class T>
-    using TCourse = std::array<T, kRun + 1>;
-    using CRamp = TCoefficients<TCourse<float>>;
+    using CRamp = TCoefficients<std::array<float, kRun>>;
 
     /// What does not move reads the same at every sample.
     struct CSteady {

@@ -227,6 +227,7 @@ TEST_F(CFilterBypassManagerTest, AnOutputWithoutAnInputHasSilenceForItsDrySound)
 
 TEST(CFilterBypassManager, WithoutAFilterLeavesTheOutputAlone) {
     CFilterBypassManager manager;
+    manager.Prepare(nullptr, 512, 44100);
     CBlock block(1, 2);
     const CProcessData data{.inputs = block, .outputs = block, .samples = 2};
     manager.Process(data);

@@ -133,6 +133,14 @@ CGAffineTransform CGContextGetCTM(CGContextRef context) {
     return context ? context->state.transform : CGAffineTransform();
 }
 
+namespace {
+
+void AddRect(cairo_t* cairo, CGRect rect) {
+    cairo_rectangle(cairo, rect.origin.x, rect.origin.y, rect.size.width, rect.size.height);
+}
+
+} // namespace
+
 void CGContextClipToRect(CGContextRef context, CGRect rect) {
     CGContextClipToRects(context, &rect, 1);
 }
@@ -145,7 +153,7 @@ void CGContextClipToRects(CGContextRef context, const CGRect* rects, size_t coun
     for (size_t i = 0; i < count; ++i) {
         const CGRect part = CGRectIntersection(rects[i], drawing.Visible());
         if (CGRectIsEmpty(part)) continue;
-        cairo_rectangle(drawing, part.origin.x, part.origin.y, part.size.width, part.size.height);
+        AddRect(drawing, part);
     }
     cairo_clip(drawing);
 }
@@ -239,22 +247,8 @@ void CGContextFillRect(CGContextRef context, CGRect rect) {
     Drawing drawing(context, rect);
     if (!drawing) return;
     drawing.SetColor(context->state.fillColor);
-    const CGRect visible = drawing.Visible();
-    cairo_rectangle(drawing, visible.origin.x, visible.origin.y, visible.size.width,
-                    visible.size.height);
+    AddRect(drawing, drawing.Visible());
     cairo_fill(drawing);
-}
-
-void CGContextClearRect(CGContextRef context, CGRect rect) {
-    if (CGRectIsEmpty(rect)) return;
-    Drawing drawing(context, rect);
-    if (!drawing) return;
-    const CGRect visible = drawing.Visible();
-    cairo_rectangle(drawing, visible.origin.x, visible.origin.y, visible.size.width,
-                    visible.size.height);
-    cairo_set_operator(drawing, CAIRO_OPERATOR_CLEAR);
-    cairo_fill(drawing);
-    cairo_set_operator(drawing, CAIRO_OPERATOR_OVER);
 }
 
 void CGContextDrawImage(CGContextRef context, CGRect rect, CGImageRef image) {
@@ -276,9 +270,7 @@ void CGContextDrawImage(CGContextRef context, CGRect rect, CGImageRef image) {
     cairo_pattern_set_matrix(picture, &toPicture);
     cairo_pattern_set_extend(picture, CAIRO_EXTEND_PAD);
 
-    const CGRect visible = drawing.Visible();
-    cairo_rectangle(drawing, visible.origin.x, visible.origin.y, visible.size.width,
-                    visible.size.height);
+    AddRect(drawing, drawing.Visible());
     cairo_set_source(drawing, picture);
     if (context->state.alpha < 1) {
         cairo_save(drawing);

@@ -36,7 +36,6 @@ void CGContextSetShouldAntialias(CGContextRef context, bool antialias);
 void CGContextStrokeLineSegments(CGContextRef context, const CGPoint* points, size_t count);
 void CGContextStrokeRect(CGContextRef context, CGRect rect);
 void CGContextFillRect(CGContextRef context, CGRect rect);
-void CGContextClearRect(CGContextRef context, CGRect rect);
 
 void CGContextDrawImage(CGContextRef context, CGRect rect, CGImageRef image);
 

@@ -144,7 +144,6 @@ TEST(Context, ScalesPicturesWithoutFadingTheirEdges) {
 // The owner of the pixels writes to them between two operations.
 TEST(Context, MixesWithWritesToItsPixels) {
     Bitmap bitmap(3, 1);
-    CGContextClearRect(bitmap.context, CGRectMake(0, 0, 3, 1));
     bitmap.pixels[1] = 0xFF0000FF;
     CGContextSetRGBFillColor(bitmap.context, 1, 0, 0, 0.5);
     CGContextFillRect(bitmap.context, CGRectMake(0, 0, 2, 1));

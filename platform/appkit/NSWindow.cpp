@@ -420,12 +420,14 @@ void NSWindow::MouseDown(NSEvent* event, size_t button) {
     }
     // The change of focus may have removed it.
     if (!view || view->window() != this) return;
-    constexpr void (*kSend[])(NSView*, NSEvent*) = {
-        [](NSView* to, NSEvent* event) { messages::mouseDown(to, event); },
-        [](NSView* to, NSEvent* event) { messages::rightMouseDown(to, event); },
-        [](NSView* to, NSEvent* event) { messages::otherMouseDown(to, event); },
-    };
-    kSend[button](view, event);
+    switch (button) {
+    case 0:
+        return messages::mouseDown(view, event);
+    case 1:
+        return messages::rightMouseDown(view, event);
+    default:
+        return messages::otherMouseDown(view, event);
+    }
 }
 
 namespace {

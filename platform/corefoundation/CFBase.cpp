@@ -22,8 +22,3 @@ Boolean CFEqual(CFTypeRef one, CFTypeRef other) {
     static constexpr platform::Message<"isEqual:", bool(id)> isEqual;
     return one == other || (one && other && isEqual(AsObject(one), AsObject(other)));
 }
-
-CFHashCode CFHash(CFTypeRef object) {
-    static constexpr platform::Message<"hash", uintptr_t()> hash;
-    return hash(AsObject(object));
-}

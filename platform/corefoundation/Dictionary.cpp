@@ -39,18 +39,6 @@ CFDictionaryRef CFDictionaryCreate(CFAllocatorRef, const void** keys, const void
                                           valueCallBacks != nullptr);
 }
 
-CFIndex CFDictionaryGetCount(CFDictionaryRef dictionary) {
-    return static_cast<CFIndex>(dictionary->Entries().size());
-}
-
 const void* CFDictionaryGetValue(CFDictionaryRef dictionary, const void* key) {
     return dictionary->Find(key);
-}
-
-void CFDictionaryGetKeysAndValues(CFDictionaryRef dictionary, const void** keys,
-                                  const void** values) {
-    for (const auto& [key, value] : dictionary->Entries()) {
-        if (keys) *keys++ = key;
-        if (values) *values++ = value;
-    }
 }

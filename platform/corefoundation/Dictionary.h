@@ -1,6 +1,5 @@
 #pragma once
 
-#include <span>
 #include <utility>
 #include <vector>
 
@@ -18,7 +17,6 @@ struct CFDictionary : platform::Object {
     ~CFDictionary();
 
     const void* Find(const void* key) const;
-    std::span<const Entry> Entries() const { return entries_; }
 
 private:
     bool IsSameKey(const void* one, const void* other) const;

@@ -1,21 +1,18 @@
 #include "platform/corefoundation/Number.h"
 
-#include <algorithm>
-#include <climits>
-#include <cmath>
+struct CFBoolean : platform::Object {
+    static constexpr const char* ClassName = "CFBoolean";
+    using Super = platform::Object;
+};
 
 namespace {
 
 const platform::Registered<CFNumber> registered;
 
-// Destroyed after the globals that use them.
-struct Booleans {
-    const platform::Ref<CFBoolean> no =
-        platform::Ref<CFBoolean>::Adopt(platform::Create<CFBoolean>(false));
-    const platform::Ref<CFBoolean> yes =
-        platform::Ref<CFBoolean>::Adopt(platform::Create<CFBoolean>(true));
-};
-__attribute__((init_priority(102))) const Booleans booleans;
+// Destroyed after the globals that use it.
+using BooleanRef = platform::Ref<CFBoolean>;
+__attribute__((init_priority(102))) const BooleanRef yes =
+    BooleanRef::Adopt(platform::Create<CFBoolean>());
 
 } // namespace
 
@@ -23,9 +20,7 @@ platform::MethodList CFNumber::Methods() {
     using platform::Method;
     return {
         Method<&CFNumber::intValue>("intValue"),
-        Method<&CFNumber::doubleValue>("doubleValue"),
         Method<&CFNumber::isEqual>("isEqual:"),
-        Method<&CFNumber::hash>("hash"),
         platform::ClassMethod<&CFNumber::numberWithInt>("numberWithInt:"),
     };
 }
@@ -36,41 +31,20 @@ CFNumber* CFNumber::numberWithInt(int value) {
     return number;
 }
 
-int CFNumber::intValue() const {
-    if (const int* whole = std::get_if<int>(&value_)) return *whole;
-    const double value = std::get<double>(value_);
-    return std::isnan(value) ? 0 : static_cast<int>(std::clamp<double>(value, INT_MIN, INT_MAX));
-}
-
-double CFNumber::doubleValue() const {
-    return std::visit([](auto value) { return static_cast<double>(value); }, value_);
-}
-
 bool CFNumber::isEqual(id other) const {
     const auto* number = platform::Cast<CFNumber>(other);
-    return number && number->doubleValue() == doubleValue();
+    return number && number->value_ == value_;
 }
 
-CFBooleanRef CFBooleanForValue(bool value) {
-    return value ? booleans.yes : booleans.no;
+CFBooleanRef CFBooleanGetTrue() {
+    return yes;
 }
 
-Boolean CFBooleanGetValue(CFBooleanRef boolean) {
-    return boolean->value;
+CFNumberRef CFNumberCreate(CFAllocatorRef, CFNumberType, const void* value) {
+    return platform::Create<CFNumber>(*static_cast<const int*>(value));
 }
 
-CFNumberRef CFNumberCreate(CFAllocatorRef, CFNumberType type, const void* value) {
-    if (type == kCFNumberIntType) {
-        return platform::Create<CFNumber>(*static_cast<const int*>(value));
-    }
-    return platform::Create<CFNumber>(*static_cast<const double*>(value));
-}
-
-Boolean CFNumberGetValue(CFNumberRef number, CFNumberType type, void* value) {
-    if (type == kCFNumberIntType) {
-        *static_cast<int*>(value) = number->intValue();
-        return number->intValue() == number->doubleValue();
-    }
-    *static_cast<double*>(value) = number->doubleValue();
+Boolean CFNumberGetValue(CFNumberRef number, CFNumberType, void* value) {
+    *static_cast<int*>(value) = number->intValue();
     return true;
 }

@@ -73,13 +73,7 @@ platform::MethodList CFString::Methods() {
         Method<&CFString::characterAtIndex>("characterAtIndex:"),
         Method<&CFString::isEqual>("isEqual:"),
         Method<&CFString::isEqual>("isEqualToString:"),
-        Method<&CFString::hash>("hash"),
-        platform::ClassMethod<&CFString::stringWithUTF8String>("stringWithUTF8String:"),
     };
-}
-
-NSString* CFString::stringWithUTF8String(const char* text) {
-    return text && platform::IsUtf8(text) ? platform::MakeString(text) : nullptr;
 }
 
 NSString* CFString::initWithUTF8String(const char* text) {

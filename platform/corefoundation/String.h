@@ -16,7 +16,6 @@ struct CFString : platform::Object {
     CFString() = default;
     explicit CFString(std::string_view text) : text_(text) {}
 
-    static NSString* stringWithUTF8String(const char* text);
     // Gives the receiver back and answers null for invalid UTF-8.
     NSString* initWithUTF8String(const char* text);
 
@@ -27,7 +26,6 @@ struct CFString : platform::Object {
     UniChar characterAtIndex(unsigned long index) const;
 
     bool isEqual(id other) const;
-    uintptr_t hash() const { return std::hash<std::string>()(text_); }
 
 private:
     std::string text_;

@@ -55,9 +55,8 @@ struct Object : objc_object {
     static void* operator new(size_t) = delete;
     static void* operator new(size_t, void* place) { return place; }
 
-    // An object equals itself only, unless its class overrides both messages.
+    // An object equals itself only, unless its class knows better.
     bool isEqual(id other) const { return this == other; }
-    uintptr_t hash() const { return reinterpret_cast<uintptr_t>(this) >> 4; }
 };
 
 // All of these take null.

@@ -265,7 +265,6 @@ MethodList Object::Methods() {
         Method<&PerformSelector>("performSelector:"),
         Method<&PerformSelectorWithObject>("performSelector:withObject:"),
         Method<&Object::isEqual>("isEqual:"),
-        Method<&Object::hash>("hash"),
         ClassMethod<&Alloc>("alloc"),
         ClassMethod<&New>("new"),
         ClassMethod<&ClassOfClass>("class"),

@@ -6,20 +6,11 @@
 typedef const void* CFTypeRef;
 typedef const struct CFAllocator* CFAllocatorRef;
 typedef long CFIndex;
-typedef unsigned long CFHashCode;
 typedef unsigned long CFOptionFlags;
 typedef unsigned char Boolean;
 typedef uint8_t UInt8;
 typedef int32_t SInt32;
 typedef uint16_t UniChar;
-
-struct CFRange {
-    CFIndex location;
-    CFIndex length;
-};
-inline CFRange CFRangeMake(CFIndex location, CFIndex length) {
-    return {location, length};
-}
 
 // There is one way to allocate memory.
 inline constexpr CFAllocatorRef kCFAllocatorDefault = nullptr;
@@ -33,4 +24,3 @@ typedef const struct CFString* CFStringRef;
 CFTypeRef CFRetain(CFTypeRef object);
 void CFRelease(CFTypeRef object);
 Boolean CFEqual(CFTypeRef one, CFTypeRef other);
-CFHashCode CFHash(CFTypeRef object);

@@ -14,9 +14,5 @@ inline constexpr CFDictionaryValueCallBacks kCFTypeDictionaryValueCallBacks;
 CFDictionaryRef CFDictionaryCreate(CFAllocatorRef allocator, const void** keys, const void** values,
                                    CFIndex count, const CFDictionaryKeyCallBacks* keyCallBacks,
                                    const CFDictionaryValueCallBacks* valueCallBacks);
-CFIndex CFDictionaryGetCount(CFDictionaryRef dictionary);
 // Null for an unknown key.
 const void* CFDictionaryGetValue(CFDictionaryRef dictionary, const void* key);
-// Fills arrays of the dictionary's count; either may be null.
-void CFDictionaryGetKeysAndValues(CFDictionaryRef dictionary, const void** keys,
-                                  const void** values);

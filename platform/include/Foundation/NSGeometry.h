@@ -17,10 +17,6 @@ constexpr NSPoint NSMakePoint(CGFloat x, CGFloat y) {
     return {x, y};
 }
 
-constexpr NSSize NSMakeSize(CGFloat width, CGFloat height) {
-    return {width, height};
-}
-
 constexpr NSRect NSMakeRect(CGFloat x, CGFloat y, CGFloat width, CGFloat height) {
     return {{x, y}, {width, height}};
 }

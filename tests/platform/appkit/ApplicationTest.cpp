@@ -19,6 +19,15 @@ NSApplication* Application() {
     return NSApplication::sharedApplication();
 }
 
+// At the next turn of the loop in that mode.
+void TickOnce(int& ticks, CFStringRef mode) {
+    CFRunLoopTimerContext context{0, &ticks, nullptr, nullptr, nullptr};
+    const auto timer = Ref<CFRunLoopTimer>::Adopt(CFRunLoopTimerCreate(
+        kCFAllocatorDefault, 0, 0, 0, 0,
+        [](CFRunLoopTimerRef, void* count) { ++*static_cast<int*>(count); }, &context));
+    CFRunLoopAddTimer(CFRunLoopGetCurrent(), timer, mode);
+}
+
 TEST(NSApplication, BlocksOtherWindowsDuringAModalRun) {
     const Ref<NSWindow> other = MakeTestWindow();
     const Ref<NSWindow> dialog = MakeTestWindow();
@@ -52,11 +61,7 @@ TEST(NSApplication, TicksWhileAControlFollowsTheMouse) {
     int ticks = 0;
     control->onEvent = [&](const std::string& event) {
         if (event != "down") return;
-        CFRunLoopTimerContext context{0, &ticks, nullptr, nullptr, nullptr};
-        const auto timer = Ref<CFRunLoopTimer>::Adopt(CFRunLoopTimerCreate(
-            kCFAllocatorDefault, 0, 0, 0, 0,
-            [](CFRunLoopTimerRef, void* count) { ++*static_cast<int*>(count); }, &context));
-        CFRunLoopAddTimer(CFRunLoopGetCurrent(), timer, NSEventTrackingRunLoopMode);
+        TickOnce(ticks, NSEventTrackingRunLoopMode);
         EXPECT_FALSE(Application()->NextEvent(NSEventMaskFromType(NSLeftMouseUp), 0));
         EXPECT_EQ(ticks, 1);
         platform::testing::Type(window, "a");
@@ -101,7 +106,10 @@ TEST(HostWindow, HoldsAViewWithItsOriginAtTheTop) {
     const platform::appkit::HostWindow host(0);
     const TestViewRef editor = MakeTestView(host.View(), {{0, 0}, {100, 50}});
     editor->red = 1;
+    int ticks = 0;
+    TickOnce(ticks, kCFRunLoopDefaultMode);
     platform::appkit::TurnEventLoop();
+    EXPECT_EQ(ticks, 1);
     NSWindow* window = host.View()->window();
     const CGFloat top = window->frame().size.height - 1;
     EXPECT_EQ(platform::testing::PixelAt(window, {0, top}), 0xFFFF0000);

@@ -43,7 +43,6 @@ TEST(CFString, IsTheSameObjectForMessages) {
     EXPECT_FALSE(init(alloc(cls), "\xFF"));
     const id string = init(alloc(cls), "text");
     EXPECT_TRUE(CFEqual(string, CFSTR("text")));
-    EXPECT_EQ(CFHash(string), CFHash(CFSTR("text")));
     EXPECT_EQ(CFSTR("text"), CFSTR("text"));
     CFRelease(string);
 }

@@ -6,7 +6,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <string_view>
 
 namespace Vantor::DataModel::Objects {
 
@@ -36,10 +35,20 @@ void CEnumToText::ToText(char*& text, double value) const {
 
 bool CEnumToText::FromText(const char* text, double* value) const {
     if (!text) return false;
-    const auto name = std::find(names_.begin(), names_.end(), text);
-    if (name == names_.end()) return ParseValueText(text, value, kInteger);
-    *value = static_cast<double>(name - names_.begin()) + firstValue_;
+    const int index = FindName(text);
+    if (index < 0) return ParseValueText(text, value, kInteger);
+    *value = static_cast<double>(index) + firstValue_;
     return true;
+}
+
+int CEnumToText::FindName(std::string_view text) const {
+    size_t end = text.size();
+    do {
+        const auto name = std::find(names_.begin(), names_.end(), text.substr(0, end));
+        if (name != names_.end()) return static_cast<int>(name - names_.begin());
+        end = end == 0 ? 0 : text.rfind(' ', end - 1);
+    } while (end != 0 && end != std::string_view::npos);
+    return -1;
 }
 
 IParamValueToText* CEnumToText::Clone() const {

@@ -3,6 +3,7 @@
 #include "datamodel/Objects/IParamValueToText.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace Vantor::DataModel::Objects {
@@ -16,11 +17,14 @@ public:
 
     /// A value without a name shows as "Out Of Bounds".
     void ToText(char*& text, double value) const override;
-    /// Understands a name, and the value itself as an integer.
+    /// Understands a name, whatever follows it behind a blank, as widgets show the unit there; and
+    /// the value itself as an integer.
     bool FromText(const char* text, double* value) const override;
     IParamValueToText* Clone() const override;
 
 private:
+    int FindName(std::string_view text) const; // -1 when there is none
+
     std::vector<std::string> names_;
     int firstValue_ = 0;
 };

@@ -82,6 +82,16 @@ TEST_F(ParamTextControlTest, TakesTypedTexts) {
     EXPECT_STREQ(control.GetValue(), "6.00 dB");
 }
 
+TEST(ParamTextControl, KeepsAChoiceWhoseNameBeginsWithANumber) {
+    CRangedParam slope(0, 2, 1, Objects::kInteger);
+    slope.GetInfo().SetValueToText(new Objects::CEnumToText("6 dB;12 dB;24 dB"), true);
+    CParamTextControl control(&slope);
+    control.SetValue(control.GetValue());
+    EXPECT_EQ(slope.GetValue(), 1);
+    control.SetValue("24 dB");
+    EXPECT_EQ(slope.GetValue(), 2);
+}
+
 TEST(ParamTextViewer, WritesNumbersOfItsTypeIntoOtherTemplates) {
     CRangedParam param(0, 10, 5, Objects::kInteger);
     CParamTextViewer viewer(&param);

@@ -169,7 +169,7 @@ private:
         if (!IsActive() || isChangingCaptures_) return;
         ChangeCaptures([&](CDestination& destination) {
             Target* object = destination.object;
-            if (object == source) return;
+            if (object == source || !object->IsCaptured()) return;
             destination.isCaptureBegun = false;
             object->EndCapture();
         });

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "datamodel/COptionalText.h"
 #include "dsp/ILegacyPresets.h"
 #include "dsp/ParamsValues.h"
+#include "foundation/Core/TStoredValue.h"
 
 #include <vector>
 
@@ -20,8 +20,8 @@ public:
 
 private:
     int format_;
-    DataModel::COptionalText name_;
-    DataModel::COptionalText text_;
+    Core::TStoredValue<const char*> name_;
+    Core::TStoredValue<const char*> text_;
     CParamsValues values_;
 };
 

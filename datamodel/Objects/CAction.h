@@ -11,14 +11,16 @@ namespace Vantor::DataModel::Objects {
 class CActionInfo : public CObjectInfo, public virtual IActionInfo {
 public:
     explicit CActionInfo(const char* name = nullptr, const char* comment = nullptr,
-                         const Graphics::I2DGraphics* icon = nullptr, bool owned = false);
-    ~CActionInfo() override;
+                         std::shared_ptr<const Graphics::I2DGraphics> icon = nullptr)
+        : CObjectInfo(name, comment), icon_(std::move(icon)) {}
 
-    const Graphics::I2DGraphics* GetGraphics() const override { return icon_.GetObject(); }
-    void SetGraphics(const Graphics::I2DGraphics* icon, bool owned) override;
+    const Graphics::I2DGraphics* GetGraphics() const override { return icon_.get(); }
+    void SetGraphics(std::shared_ptr<const Graphics::I2DGraphics> icon) override {
+        icon_ = std::move(icon);
+    }
 
 private:
-    Core::TOwnership<const Graphics::I2DGraphics> icon_;
+    std::shared_ptr<const Graphics::I2DGraphics> icon_;
 };
 
 /// The standard action: runs its command while it is enabled and has one. The owner names it
@@ -36,7 +38,9 @@ public:
     }
     void SetEnabled(bool isEnabled) override { enable_.SetEnabled(isEnabled); }
 
-    void Execute() override;
+    void Execute() override {
+        if (IsEnabled() && command_.GetObject()) command_->Execute();
+    }
     /// Leaves the action without a command.
     void Disconnect() override { SetCommand(nullptr, false); }
     void SetCommand(Core::ICommand* command, bool owned) { command_.Set(command, owned); }

@@ -10,11 +10,7 @@ double ClampToRange(const IConstParamInfo& info, double value) {
 }
 
 CCaptureParam::CCaptureParam() : infoListener_(this, &CCaptureParam::ClampAgain) {
-    GetInfo().GetChangedEvent().Connect(&infoListener_);
-}
-
-CCaptureParam::~CCaptureParam() {
-    GetInfo().GetChangedEvent().DisconnectAll(&infoListener_);
+    infoListener_.ListenTo(&GetInfo().GetChangedEvent());
 }
 
 void CCaptureParam::SetValue(double value) {

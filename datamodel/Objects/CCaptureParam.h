@@ -3,7 +3,7 @@
 #include "datamodel/Objects/CParamInfo.h"
 #include "datamodel/Objects/ICaptureObjects.h"
 #include "datamodel/TCaptureEvents.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/TListener.h"
 #include "foundation/System/CMTEventProvider.h"
 
 #include <atomic>
@@ -40,7 +40,6 @@ private:
 class CCaptureParam : public TCaptureParam<Core::CEventProvider> {
 public:
     CCaptureParam();
-    ~CCaptureParam() override;
 
     void SetValue(double value) override;
 
@@ -51,7 +50,7 @@ private:
     void ClampAgain();
 
     mutable Core::CEventProvider valueSetEvent_;
-    Core::TCommand<CCaptureParam> infoListener_;
+    Core::TListener<CCaptureParam> infoListener_;
 };
 
 /// A parameter whose listeners connect and disconnect on other threads than the one that sets it.

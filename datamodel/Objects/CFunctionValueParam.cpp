@@ -27,10 +27,6 @@ CCaptureCurveValueParam::CCaptureCurveValueParam(const IConstCaptureCurve* curve
     SetXParam(x);
 }
 
-CCaptureCurveValueParam::~CCaptureCurveValueParam() {
-    CCaptureCurveValueParam::Disconnect();
-}
-
 double CCaptureCurveValueParam::GetValue() const {
     if (!curve_.Get() || !x_.Get()) return GetInfo().GetDefault();
     return curve_.Get()->GetValue().Evaluate(x_.Get()->GetValue());
@@ -48,10 +44,6 @@ CCaptureSurfaceValueParam::CCaptureSurfaceValueParam(const IConstCaptureSurface*
     SetSurface(surface);
     SetXParam(x);
     SetYParam(y);
-}
-
-CCaptureSurfaceValueParam::~CCaptureSurfaceValueParam() {
-    CCaptureSurfaceValueParam::Disconnect();
 }
 
 double CCaptureSurfaceValueParam::GetValue() const {

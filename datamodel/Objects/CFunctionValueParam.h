@@ -4,8 +4,8 @@
 #include "datamodel/Objects/ICaptureObjects.h"
 #include "datamodel/Objects/TFunctionInfo.h"
 #include "datamodel/TCaptureEvents.h"
+#include "datamodel/TCaptureListener.h"
 #include "datamodel/TICaptureObjectWrapper.h"
-#include "foundation/Core/TCommand.h"
 
 namespace Vantor::DataModel::Objects {
 
@@ -22,27 +22,19 @@ protected:
     class TSource {
     public:
         explicit TSource(CFunctionValueParam* owner)
-            : owner_(owner), valueListener_(owner, &CFunctionValueParam::NotifyValueChanged),
-              beginListener_(this, &TSource::OnBegin), endListener_(this, &TSource::OnEnd) {}
+            : owner_(owner),
+              listener_(this, &TSource::OnValueChanged, &TSource::OnBegin, &TSource::OnEnd) {}
 
         const Object* Get() const { return object_; }
 
         void Bind(const Object* object) {
-            if (object_) Unbind();
             object_ = object;
-            if (!object) return;
-            object->GetValueChangedEvent().Connect(&valueListener_);
-            object->GetBeginCaptureEvent().Connect(&beginListener_);
-            object->GetEndCaptureEvent().Connect(&endListener_);
+            listener_.ListenTo(object);
+            OnEnd(); // that of the previous source would never be heard
         }
 
     private:
-        void Unbind() {
-            object_->GetValueChangedEvent().DisconnectAll(&valueListener_);
-            object_->GetBeginCaptureEvent().DisconnectAll(&beginListener_);
-            object_->GetEndCaptureEvent().DisconnectAll(&endListener_);
-            OnEnd(); // this source's end would never be heard
-        }
+        void OnValueChanged() { owner_->NotifyValueChanged(); }
 
         void OnBegin() {
             if (captured_) return;
@@ -59,21 +51,18 @@ protected:
         CFunctionValueParam* owner_;
         const Object* object_ = nullptr;
         bool captured_ = false;
-        Core::TCommand<CFunctionValueParam> valueListener_;
-        Core::TCommand<TSource> beginListener_;
-        Core::TCommand<TSource> endListener_;
+        TCaptureListener<TSource> listener_;
     };
 
     CFunctionValueParam();
 
     template <typename FunctionObject>
     void BindFunction(TSource<FunctionObject>& source, const FunctionObject* function) {
-        if (source.Get()) source.Get()->GetInfo().GetChangedEvent().DisconnectAll(&infoListener_);
         source.Bind(function);
+        infoListener_.ListenTo(function ? &function->GetInfo().GetChangedEvent() : nullptr);
         if (!function) return;
         valueAxis_ = GetAxes(function->GetInfo()).back();
         CopyValueAxis();
-        function->GetInfo().GetChangedEvent().Connect(&infoListener_);
     }
 
 private:
@@ -83,14 +72,13 @@ private:
 
     int capturedSources_ = 0;
     const IConstParamInfo* valueAxis_ = nullptr;
-    Core::TCommand<CFunctionValueParam> infoListener_;
+    Core::TListener<CFunctionValueParam> infoListener_;
 };
 
 /// y = f(x)
 class CCaptureCurveValueParam : public CFunctionValueParam {
 public:
     CCaptureCurveValueParam(const IConstCaptureCurve* curve, const IConstCaptureParam* x);
-    ~CCaptureCurveValueParam() override;
 
     double GetValue() const override;
     void Disconnect() override;
@@ -108,7 +96,6 @@ class CCaptureSurfaceValueParam : public CFunctionValueParam {
 public:
     CCaptureSurfaceValueParam(const IConstCaptureSurface* surface, const IConstCaptureParam* x,
                               const IConstCaptureParam* y);
-    ~CCaptureSurfaceValueParam() override;
 
     double GetValue() const override;
     void Disconnect() override;

@@ -6,9 +6,8 @@
 namespace Vantor::DataModel::Objects {
 
 /// Shows a value together with what the description of its parameter tells. Beside "{value}" its
-/// template knows "{text_value}", the value as the parameter itself shows it, and "{unit}",
-/// "{min}",
-/// "{max}", "{default}", "{comment}" and "{name}".
+/// template knows "{text_value}", the value as the parameter itself shows it, and {unit}, {min},
+/// {max}, {default}, {comment} and {name}.
 class CParamDataToText : public CParamValueToText {
 public:
     using CParamValueToText::CParamValueToText;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "datamodel/COptionalText.h"
 #include "datamodel/Objects/CLinearPositionMapper.h"
 #include "datamodel/Objects/IParamInfo.h"
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/TStoredValue.h"
 
 namespace Vantor::DataModel::Objects {
 
@@ -54,9 +54,9 @@ public:
 
 private:
     int type_;
-    COptionalText name_;
-    COptionalText unit_;
-    COptionalText comment_;
+    Core::TStoredValue<const char*> name_;
+    Core::TStoredValue<const char*> unit_;
+    Core::TStoredValue<const char*> comment_;
     double min_;
     double max_;
     double default_;

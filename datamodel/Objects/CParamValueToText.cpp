@@ -65,14 +65,13 @@ std::string CParamValueToText::ExpandTemplate(double value) const {
     size_t position = 0;
     for (size_t open; (open = source.find('{', position)) != std::string_view::npos;) {
         text += source.substr(position, open - position);
-        position = open;
-        if (source.substr(open).starts_with("{{")) {
+        const bool isDoubled = source.substr(open).starts_with("{{");
+        const size_t close = source.find('}', open);
+        if (isDoubled || close == std::string_view::npos) {
             text += '{';
-            position += 2;
+            position = open + (isDoubled ? 2 : 1);
             continue;
         }
-        const size_t close = source.find('}', open);
-        if (close == std::string_view::npos) break;
         position = close + 1;
         const std::string_view key = source.substr(open, position - open);
         if (!AppendKey(text, key, value)) text += key;

@@ -11,7 +11,7 @@ namespace Vantor::DataModel::Objects {
 
 /// Shows a value as a number inside a text template: "{value}Hz" with the SI prefix on shows 1500
 /// as "1.50kHz". Keys that it does not know stay as written and "{{" is one literal brace.
-//
+///
 /// Template and format may come from a skin file. Used by the thread that shows the text.
 class CParamValueToText : public virtual IParamValueToText {
 public:

@@ -30,7 +30,7 @@ void CProductInfo::CopyFrom(const IConstProductInfo& source) {
     changedEvent_.Notify();
 }
 
-void CProductInfo::Replace(COptionalText& text, const char* source) {
+void CProductInfo::Replace(Core::TStoredValue<const char*>& text, const char* source) {
     text.Set(source);
     changedEvent_.Notify();
 }

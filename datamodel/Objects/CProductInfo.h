@@ -1,8 +1,8 @@
 #pragma once
 
-#include "datamodel/COptionalText.h"
 #include "datamodel/Objects/IProductInfo.h"
 #include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/TStoredValue.h"
 
 #include <string>
 
@@ -29,15 +29,15 @@ public:
     void CopyFrom(const IConstProductInfo& source);
 
 private:
-    void Replace(COptionalText& text, const char* source);
+    void Replace(Core::TStoredValue<const char*>& text, const char* source);
     void ReplaceIfOther(std::string& text, const char* source);
 
     std::string vendor_;
     std::string shortName_;
-    COptionalText name_;
-    COptionalText version_;
-    COptionalText copyright_;
-    COptionalText comment_;
+    Core::TStoredValue<const char*> name_;
+    Core::TStoredValue<const char*> version_;
+    Core::TStoredValue<const char*> copyright_;
+    Core::TStoredValue<const char*> comment_;
     mutable Core::CEventProvider changedEvent_;
 };
 

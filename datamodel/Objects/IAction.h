@@ -5,6 +5,8 @@
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IEnable.h"
 
+#include <memory>
+
 namespace Vantor::Graphics {
 class I2DGraphics;
 }
@@ -19,7 +21,7 @@ public:
 
 class IActionInfo : public virtual IConstActionInfo, public virtual IObjectInfo {
 public:
-    virtual void SetGraphics(const Graphics::I2DGraphics* icon, bool owned) = 0;
+    virtual void SetGraphics(std::shared_ptr<const Graphics::I2DGraphics> icon) = 0;
 };
 
 /// What a menu entry or a button does: a named command that can be out of use.

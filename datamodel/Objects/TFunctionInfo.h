@@ -1,6 +1,5 @@
 #pragma once
 
-#include "datamodel/COptionalText.h"
 #include "datamodel/Objects/CParamInfo.h"
 #include "datamodel/Objects/ICurveInfo.h"
 #include "datamodel/Objects/ISurfaceInfo.h"
@@ -93,8 +92,8 @@ private:
         changedEvent_.Notify();
     }
 
-    COptionalText name_;
-    COptionalText comment_;
+    Core::TStoredValue<const char*> name_;
+    Core::TStoredValue<const char*> comment_;
     std::unique_ptr<const Function> default_;
     ConstantFunction constant_{0};
     mutable Core::CEventProvider changedEvent_;

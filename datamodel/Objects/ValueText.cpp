@@ -1,11 +1,9 @@
 #include "datamodel/Objects/ValueText.h"
 
 #include "datamodel/Objects/IParamInfo.h"
-#include "datamodel/ToInt.h"
 #include "foundation/Core/Numbers.h"
 
 #include <cmath>
-#include <cstdlib>
 #include <memory>
 #include <string_view>
 
@@ -14,10 +12,9 @@ namespace Vantor::DataModel::Objects {
 namespace {
 
 bool ParseInteger(const char* text, double* value) {
-    char* end = nullptr;
-    const long number = std::strtol(text, &end, 10);
-    if (end == text) return false;
-    *value = ToInt(static_cast<double>(number));
+    int number = 0;
+    if (Core::StringToInt(text, number) == 0) return false;
+    *value = number;
     return true;
 }
 

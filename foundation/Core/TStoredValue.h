@@ -39,6 +39,7 @@ template <>
 class TStoredValue<const char*> {
 public:
     explicit TStoredValue(const char* value = nullptr) : value_(StringDuplicate(value)) {}
+    TStoredValue(const TStoredValue& other) : TStoredValue(other.Get()) {}
 
     const char* Get() const { return value_.get(); }
     /// A new array that the caller frees with delete[], or null.

@@ -27,7 +27,7 @@ TEST(Action, RunsItsCommandWhileEnabled) {
     EXPECT_EQ(counter.count, 1);
 }
 
-TEST(ActionInfo, OwnsItsIconWhenToldSo) {
+TEST(ActionInfo, KeepsItsIcon) {
     struct CIcon : Graphics::I2DGraphics {
         explicit CIcon(int& deleted) : deleted(deleted) {}
         ~CIcon() override { ++deleted; }
@@ -41,21 +41,16 @@ TEST(ActionInfo, OwnsItsIconWhenToldSo) {
         int& deleted;
     };
     int deleted = 0;
-    CIcon borrowed(deleted);
-    {
-        CAction action(nullptr, false);
-        CActionInfo& info = action.GetInfo();
-        CEventLog log;
-        log.Listen(info.GetChangedEvent(), "changed");
-        info.SetGraphics(new CIcon(deleted), true);
-        info.SetGraphics(info.GetGraphics(), true);
-        EXPECT_EQ(deleted, 0);
-        EXPECT_EQ(log.Take(), "");
-        info.SetName("Undo");
-        EXPECT_EQ(log.Take(), "changed");
-        info.SetGraphics(&borrowed, false);
-        EXPECT_EQ(deleted, 1);
-    }
+    CActionInfo info;
+    CEventLog log;
+    log.Listen(info.GetChangedEvent(), "changed");
+    info.SetGraphics(std::make_shared<CIcon>(deleted));
+    EXPECT_EQ(log.Take(), "");
+    info.SetName("Undo");
+    EXPECT_EQ(log.Take(), "changed");
+    EXPECT_TRUE(info.GetGraphics());
+    EXPECT_EQ(deleted, 0);
+    info.SetGraphics(nullptr);
     EXPECT_EQ(deleted, 1);
 }
 

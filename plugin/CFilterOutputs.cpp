@@ -26,7 +26,18 @@ DSP::IOutputDataSync& CFilterOutputs::GetSync() {
     return own ? *own : sync_;
 }
 
+void CFilterOutputs::ApplyRefreshRate() {
+    const double rate = refreshRate_;
+    if (rate != GetSync().GetRefreshRate()) GetSync().SetRefreshRate(rate);
+}
+
+bool CFilterOutputs::IsDue() {
+    ApplyRefreshRate();
+    return GetSync().IsSyncNeeded();
+}
+
 void CFilterOutputs::Restart(double sampleRate) {
+    ApplyRefreshRate();
     sync_.SetSampleRate(sampleRate);
     ResendControllers();
     StartFilter();
@@ -35,12 +46,6 @@ void CFilterOutputs::Restart(double sampleRate) {
 
 void CFilterOutputs::CountSamples(int samples) {
     if (!filter_.GetOutputDataSync()) sync_.AddSamples(samples);
-}
-
-bool CFilterOutputs::IsDue() {
-    DSP::IOutputDataSync& sync = GetSync();
-    if (const double rate = refreshRate_; rate != sync.GetRefreshRate()) sync.SetRefreshRate(rate);
-    return sync.IsSyncNeeded();
 }
 
 void CFilterOutputs::StartFilter() {

@@ -66,6 +66,7 @@ private:
 
     /// The filter's own pace, if it has one.
     DSP::IOutputDataSync& GetSync();
+    void ApplyRefreshRate();
     void StartFilter();
     bool PublishObjects(bool mayWait);
 

@@ -46,7 +46,7 @@ bool Write(IWriteDataStream& stream, const char* key,
 }
 
 bool Read(const IReadDataStream& stream, const char* key, ICaptureParam& param) {
-    double value = 0;
+    double value = param.GetInfo().GetDefault(); // stays when the text is no number
     if (!stream.ReadDouble(key, value) || !std::isfinite(value)) return false;
     SetByGesture(param, value);
     return true;

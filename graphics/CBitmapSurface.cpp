@@ -110,8 +110,9 @@ private:
 Core::C2DVector CBitmapSurface::GetOrigin() const {
     const CGAffineTransform transform = CGContextGetCTM(GetNativeContext());
     const int height = GetBitmapContextSize(GetNativeContext()).GetHeight();
-    return {TruncateToInt(transform.tx + 0.5),
-            TruncateToInt(height - std::trunc(transform.ty + 0.5))};
+    // Rounded down on both sides of zero, so that lines stay where the fills around them are.
+    return {TruncateToInt(std::floor(transform.tx + 0.5)),
+            TruncateToInt(height - std::floor(transform.ty + 0.5))};
 }
 
 CBitmapSurface::CTarget CBitmapSurface::GetTarget() const {

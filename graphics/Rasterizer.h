@@ -92,10 +92,12 @@ void DrawLine(const Pen& pen, TPlace<std::int64_t> first, TPlace<std::int64_t> s
 template <class Pen>
 void DrawSmoothLine(const Pen& pen, TPlace<float> first, TPlace<float> second,
                     const CPixelBounds& bounds) {
-    const bool isPlace = std::isfinite(first.x) && std::isfinite(first.y) &&
-                         std::isfinite(second.x) && std::isfinite(second.y);
-    if (!isPlace) return;
-    if (!ClipLine<double>(first, second, bounds)) return;
+    const auto areNumbers = [&] {
+        return std::isfinite(first.x) && std::isfinite(first.y) && std::isfinite(second.x) &&
+               std::isfinite(second.y);
+    };
+    // The farthest ends leave crossings that are no numbers.
+    if (!areNumbers() || !ClipLine<float>(first, second, bounds) || !areNumbers()) return;
 
     constexpr int kFull = 255;
     constexpr float kNearlyParallel = 0.0039215689f;
@@ -138,7 +140,7 @@ void DrawSmoothLine(const Pen& pen, TPlace<float> first, TPlace<float> second,
         double minor = startMinor + gradient;
         for (int major = start + 1; major < end; ++major, minor += gradient) {
             const int row = static_cast<int>(minor);
-            const int coverage = static_cast<int>(static_cast<float>(minor - row) * kFull);
+            const int coverage = static_cast<int>((minor - row) * kFull);
             blend(major, row + 1, coverage);
             blend(major, row, kFull - coverage);
         }
@@ -166,8 +168,8 @@ void DrawSmoothPoint(const Pen& pen, TPlace<float> place, const CPixelBounds& bo
                         place.y > bounds.top - 1 && place.y < bounds.bottom + 1;
     if (!isNear) return; // nor is what is no number
 
-    const int left = static_cast<int>(place.x);
-    const int top = static_cast<int>(place.y);
+    const int left = static_cast<int>(std::floor(place.x));
+    const int top = static_cast<int>(std::floor(place.y));
     const float fx = place.x - left;
     const float fy = place.y - top;
     const auto blend = [&](int x, int y, float coverage) {

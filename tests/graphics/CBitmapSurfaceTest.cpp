@@ -81,6 +81,19 @@ TEST_F(CBitmapSurfaceTest, CutsLinesToTheClip) {
     EXPECT_EQ(canvas_.At(0, 9), kWhite); // pen, origin and clip are back
 }
 
+TEST_F(CBitmapSurfaceTest, KeepsLinesWithFillsWhereverTheOriginLies) {
+    for (const C2DVector& offset : {C2DVector(-3, -4), C2DVector(2, 12), C2DVector(0, 1)}) {
+        surface_->SaveState();
+        surface_->Translate(offset);
+        EXPECT_EQ(surface_->GetOrigin(), offset);
+        surface_->DrawPoint(C2DPoint(5 - offset.GetX(), 5 - offset.GetY()));
+        EXPECT_EQ(GetChanges(), (Pixels{{{5, 5}, kWhite}}));
+        surface_->FillRectangle({5 - offset.GetX(), 5 - offset.GetY(), 1, 1});
+        EXPECT_EQ(GetChanges(), Pixels());
+        surface_->RestoreState();
+    }
+}
+
 // Products of such differences do not fit into 32 bits, nor all of them into 64.
 TEST_F(CBitmapSurfaceTest, CutsTheLongestLines) {
     surface_->DrawLine(C2DPoint(INT_MIN, INT_MIN), C2DPoint(INT_MAX, INT_MAX));
@@ -101,6 +114,8 @@ TEST_F(CBitmapSurfaceTest, DrawsSmoothPoints) {
         {{5.5, 5},
          {{{5, 5}, 0xFE7E7E7E}, {{6, 5}, 0xFE7E7E7E}, {{5, 6}, 0xFE000000}, {{6, 6}, 0xFE000000}}},
         {{0.5, 0.5}, {{{1, 1}, Blended(63)}}},
+        {{-0.5, 5}, {}},
+        {{5, -0.25}, {}},
         {{NAN, 5}, {}},
         {{5, INFINITY}, {}},
         {{-3e9, 5}, {}},

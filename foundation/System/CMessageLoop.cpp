@@ -62,6 +62,7 @@ bool CMessageLoop::Start() {
     }
     isRunning_ = true;
     if (thread_.IsCurrentThread()) return true;
+    startedEvent_.Reset(); // not by the loop: it may have ended before the wait below begins
     if (thread_.Start() != 0) {
         isRunning_ = false;
         return false;
@@ -162,7 +163,6 @@ void CMessageLoop::Run() {
         RunBatch();
         if (isRunning_) wakeUp_.Wait(FindDueTimers());
     }
-    startedEvent_.Reset();
     isStarted_ = false;
 }
 

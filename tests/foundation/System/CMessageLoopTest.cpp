@@ -108,6 +108,14 @@ TEST_F(MessageLoopThreads, CommandsOutliveAStop) {
     EXPECT_THAT(notes_, ElementsAre(1, 2));
 }
 
+TEST_F(MessageLoopThreads, StartReturnsAlsoWhenTheLoopHasEndedByThen) {
+    for (int run = 0; run < 300; ++run) {
+        loop_.Stop();
+        Post([&] { loop_.Stop(); });
+        EXPECT_TRUE(loop_.Start());
+    }
+}
+
 TEST_F(MessageLoopThreads, NobodyWaitsForACommandThatWillNeverRun) {
     loop_.Stop();
     auto waiter = std::async(std::launch::async,

@@ -4,7 +4,6 @@
 
 #include <atomic>
 #include <memory>
-#include <type_traits>
 
 namespace Vantor::Core {
 
@@ -18,19 +17,12 @@ public:
 
     T Get() const { return value_.load(std::memory_order_acquire); }
     bool Set(T value) {
-        if (!IsChange(value)) return false;
+        if (value == Get() || value != value) return false; // a NaN replaces nothing
         value_.store(value, std::memory_order_release);
         return true;
     }
 
 private:
-    bool IsChange(T value) const {
-        if constexpr (std::is_floating_point_v<T>)
-            return value < Get() || value > Get(); // never true for a NaN
-        else
-            return value != Get();
-    }
-
     std::atomic<T> value_;
 };
 

@@ -36,6 +36,10 @@ TEST(TValue, AnnouncesOnlyRealChangesOfNumbers) {
     value.SetValue(1.5);
     EXPECT_EQ(counter.count, 1);
     EXPECT_EQ(value.GetValue(), 1.5);
+
+    TValue<double> unknown(std::nan(""));
+    unknown.SetValue(1);
+    EXPECT_EQ(unknown.GetValue(), 1);
 }
 
 TEST(TValue, CopiesTextsAndTellsNullFromEmpty) {

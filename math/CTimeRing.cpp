@@ -9,9 +9,9 @@
 namespace Vantor::Math {
 
 void CTimeRing::SetCapacity(unsigned capacity) {
-    constexpr unsigned kMost = 1u << 30;
+    capacity = std::min(capacity, 1u << 30);
     const bool isPowerOfTwo = capacity >= 2 && std::has_single_bit(capacity);
-    const int slots = std::bit_ceil(isPowerOfTwo ? capacity : std::min(capacity, kMost - 1) + 1);
+    const int slots = std::bit_ceil(isPowerOfTwo ? capacity : capacity + 1);
     times_.Resize(0, true);
     times_.Resize(slots, true);
     std::fill(times_.begin(), times_.end(), 0.0);

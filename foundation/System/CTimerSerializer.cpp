@@ -1,6 +1,7 @@
 #include "foundation/System/CTimerSerializer.h"
 
 #include <algorithm>
+#include <limits>
 #include <numeric>
 
 namespace Vantor::System {
@@ -9,7 +10,8 @@ namespace {
 constexpr int kGranularity = 10;
 
 int RoundPeriod(int ms) {
-    return std::max((ms + kGranularity - 1) / kGranularity, 1) * kGranularity;
+    constexpr int kLongest = std::numeric_limits<int>::max() / kGranularity * kGranularity;
+    return (std::clamp(ms, 1, kLongest) - 1) / kGranularity * kGranularity + kGranularity;
 }
 
 } // namespace

@@ -1,3 +1,5 @@
+#include <limits>
+#include <map>
 #include <memory>
 #include <vector>
 
@@ -44,10 +46,12 @@ TEST_F(CTimerSerializerTest, OneTimerServesAll) {
     EXPECT_THAT(timers_.periods, IsEmpty());
 }
 
-TEST_F(CTimerSerializerTest, ShortPeriodsBecomeTenMilliseconds) {
-    for (const int period : {-5, 0, 7, 10}) {
-        serializer_.AddTimer(period, &first_);
-        EXPECT_THAT(timers_.periods, ElementsAre(Pair(&serializer_, 10))) << period;
+TEST_F(CTimerSerializerTest, PeriodsAreMultiplesOfTenMilliseconds) {
+    constexpr int kMost = std::numeric_limits<int>::max();
+    for (const auto& [asked, given] : std::map<int, int>{
+             {-kMost, 10}, {0, 10}, {7, 10}, {10, 10}, {11, 20}, {kMost, kMost - 7}}) {
+        serializer_.AddTimer(asked, &first_);
+        EXPECT_THAT(timers_.periods, ElementsAre(Pair(&serializer_, given))) << asked;
         serializer_.RemoveTimer(&first_, false);
     }
 }

@@ -39,10 +39,13 @@ bool CFunctionList::Serialize(Serialization::IWriteDataStream& stream) const {
 }
 
 bool CFunctionList::DeSerialize(const Serialization::IReadDataStream& stream) {
+    const bool wasOwner = isOwner_;
     Own(stream.IsIncremental());
-    const bool isRead = ReadEntries(stream);
-    if (!isRead && !stream.IsIncremental()) SetCount(0);
-    return isRead;
+    if (ReadEntries(stream)) return true;
+    if (stream.IsIncremental()) return false;
+    SetCount(0);
+    isOwner_ = wasOwner;
+    return false;
 }
 
 bool CFunctionList::ReadEntries(const Serialization::IReadDataStream& stream) {

@@ -145,6 +145,16 @@ TEST(FunctionObjects, AFullStreamWithoutMembersGivesTheDefaults) {
     EXPECT_FALSE(composition.DeSerialize(empty));
     EXPECT_EQ(composition.GetCount(), 0);
 
+    // Borrowed functions stay borrowed when nothing could be read in their place.
+    TFunction<FunctionsLibrary::Square> square;
+    CFunctionsComposition borrower(&square, &square, false);
+    CMemDataObject broken;
+    broken.WriteObject("functions", empty);
+    EXPECT_FALSE(borrower.DeSerialize(broken));
+    borrower.SetCount(1);
+    borrower.SetFunctionAt(0, &square);
+    EXPECT_EQ(borrower.Evaluate(3), 9);
+
     CConstantFunction constant(5);
     EXPECT_TRUE(constant.DeSerialize(CIncrement(empty)));
     EXPECT_EQ(constant.Evaluate(0), 5);

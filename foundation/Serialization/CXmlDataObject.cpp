@@ -83,12 +83,13 @@ bool CXmlDataObject::WriteFile(const char* path) const {
     if (!document_->RootElement()) return false;
     std::error_code error;
     fs::path target = fs::canonical(path, error);
-    const bool isNew = error || target.empty();
-    if (isNew) target = path;
+    if (error) target = path;
+    const fs::perms permissions = fs::status(target, error).permissions();
 
     const fs::path temporary = MakeTemporaryPath(target, this);
     bool isWritten = SaveTo(*document_, temporary);
-    if (isWritten && !isNew) fs::permissions(temporary, fs::status(target).permissions(), error);
+    if (isWritten && permissions != fs::perms::unknown)
+        fs::permissions(temporary, permissions, error);
     if (isWritten) {
         fs::rename(temporary, target, error);
         isWritten = !error;

@@ -1,7 +1,5 @@
 #include "foundation/Serialization/Values.h"
 
-#include <string>
-
 namespace Vantor::Serialization {
 
 bool ReadValue(const IReadDataStream& stream, const char* name, Core::CCharString& out) {
@@ -18,8 +16,9 @@ Core::CCharString CountKey(const char* prefix) {
 }
 
 Core::CCharString IndexedKey(const char* prefix, int index) {
-    Core::CCharString key(prefix);
-    key.Append(std::to_string(index).c_str(), false);
+    Core::CCharString key(prefix), digits;
+    Core::IntToString(index, digits, false);
+    key.Append(digits, false);
     return key;
 }
 

@@ -78,13 +78,14 @@ public:
 private:
     using Value = std::remove_reference_t<decltype(std::declval<Vector&>()[0])>;
 
-    /// The count may be wrong: the vector only grows by what is there.
+    /// A document's count may be wrong: the vector only grows by what is there.
     bool Append(const IReadDataStream& stream, int count) {
         const int size = this->values_.GetSize();
         std::vector<Value> added;
         for (int index = size; index < count; ++index) {
             Value value{};
-            if (!ReadValue(stream, IndexedKey(this->prefix_, index), value)) break;
+            const bool isRead = ReadValue(stream, IndexedKey(this->prefix_, index), value);
+            if (!isRead && !stream.IsIncremental()) break;
             added.push_back(std::move(value));
         }
         if (added.empty()) return size == count;

@@ -73,6 +73,12 @@ TEST(VectorSerializers, TakeWhatAnIncrementHolds) {
     EXPECT_THAT(ValuesOf(vector), ElementsAre(1, 8, 3));
     EXPECT_FALSE(TDynamicVectorDeSerializer(vector, "m").DeSerialize(CIncrement(stored)));
     EXPECT_THAT(ValuesOf(vector), ElementsAre(5, 8, 3));
+
+    // The vector has changed since the state that the increment begins at.
+    stored.WriteInt("mCount", 3);
+    vector = MakeVector({7});
+    EXPECT_TRUE(TDynamicVectorDeSerializer(vector, "m").DeSerialize(CIncrement(stored)));
+    EXPECT_THAT(ValuesOf(vector), ElementsAre(5, 0, 3));
 }
 
 std::list<Record> MakeRecords(std::initializer_list<int> values) {

@@ -51,7 +51,7 @@ double CMultipleCaptureParamLink::ComputeMergedValue() const {
     ForEachSource(
         [&](const IConstCaptureParam& source) { values.emplace_back(GetComparableValue(source)); });
     Containers::TStdConstIterator<Core::TIConstValue<double>, Values,
-                                  Containers::TPointerToRefConverter>
+                                  Core::TPointerToRefConverter>
         iterator(values);
     const double merged = merge_(iterator);
     const double limited = isNormalized_ ? ClampPosition(merged, 1) : merged;

@@ -4,6 +4,18 @@
 
 #include <iterator>
 
+namespace Vantor::Core {
+
+/// For containers that store the objects themselves.
+struct TPointerToRefConverter {
+    template <class T>
+    static T& Convert(T& element) {
+        return element;
+    }
+};
+
+} // namespace Vantor::Core
+
 namespace Vantor::Containers {
 
 // Iterators over standard containers. A converter turns the stored element into what the caller
@@ -74,14 +86,6 @@ struct TOwnershipToRefConverter {
     template <class Holder>
     static auto& Convert(const Holder& holder) {
         return **holder;
-    }
-};
-
-/// For containers that store the objects themselves.
-struct TPointerToRefConverter {
-    template <class T>
-    static T& Convert(T& element) {
-        return element;
     }
 };
 

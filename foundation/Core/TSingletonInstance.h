@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
-
 #include "foundation/Core/CAutoLock.h"
+
+#include <memory>
 
 namespace Vantor::Core {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <algorithm>
-#include <vector>
-
 #include "foundation/Core/CCharString.h"
 #include "foundation/Core/IMessageLog.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace Vantor::CoreUtilities {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
-
 #include "foundation/Core/TOwnership.h"
+
+#include <memory>
 
 namespace Vantor::CoreUtilities {
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "foundation/Containers/IIterator.h"
+#include "foundation/Core/CCharString.h"
+
 #include <memory>
 
 #include <dirent.h>
-
-#include "foundation/Containers/IIterator.h"
-#include "foundation/Core/CCharString.h"
 
 namespace Vantor::System {
 

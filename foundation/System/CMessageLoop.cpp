@@ -1,12 +1,12 @@
 #include "foundation/System/CMessageLoop.h"
 
-#include <algorithm>
-#include <cmath>
-#include <limits>
-
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/TCommand.h"
 #include "foundation/System/CPreciseCPUWatch.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
 
 namespace Vantor::System {
 

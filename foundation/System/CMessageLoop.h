@@ -1,17 +1,17 @@
 #pragma once
 
-#include <atomic>
-#include <deque>
-#include <list>
-#include <memory>
-#include <vector>
-
 #include "foundation/System/CCommandThread.h"
 #include "foundation/System/CCriticalSection.h"
 #include "foundation/System/CTimerSerializer.h"
 #include "foundation/System/Events.h"
 #include "foundation/System/IThreadInvoker.h"
 #include "foundation/System/ITimerProvider.h"
+
+#include <atomic>
+#include <deque>
+#include <list>
+#include <memory>
+#include <vector>
 
 namespace Vantor::System {
 

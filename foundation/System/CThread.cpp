@@ -1,9 +1,9 @@
 #include "foundation/System/CThread.h"
 
+#include "foundation/System/Events.h"
+
 #include <cerrno>
 #include <utility>
-
-#include "foundation/System/Events.h"
 
 namespace Vantor::System {
 

@@ -1,11 +1,11 @@
 #include "foundation/System/CThreadInvokerSerializer.h"
 
-#include <atomic>
-#include <list>
-
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/TOwnership.h"
 #include "foundation/System/CCriticalSection.h"
+
+#include <atomic>
+#include <list>
 
 namespace Vantor::System {
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <memory>
-
 #include "foundation/Core/IRefreshTime.h"
 #include "foundation/System/IThreadInvoker.h"
 #include "foundation/System/ITimerProvider.h"
+
+#include <memory>
 
 namespace Vantor::System {
 

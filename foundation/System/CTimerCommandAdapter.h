@@ -1,11 +1,11 @@
 #pragma once
 
-#include <atomic>
-
 #include "foundation/Core/IRefreshTime.h"
 #include "foundation/Core/TCommand.h"
 #include "foundation/Core/TOwnership.h"
 #include "foundation/System/ITimerProvider.h"
+
+#include <atomic>
 
 namespace Vantor::System {
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <cstddef>
-#include <vector>
-
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/IEnable.h"
 #include "foundation/System/ITimerProvider.h"
+
+#include <cstddef>
+#include <vector>
 
 namespace Vantor::System {
 

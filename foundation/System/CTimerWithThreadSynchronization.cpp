@@ -1,8 +1,8 @@
 #include "foundation/System/CTimerWithThreadSynchronization.h"
 
-#include <atomic>
-
 #include "foundation/System/CWeakCommand.h"
+
+#include <atomic>
 
 namespace Vantor::System {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <map>
-
 #include "foundation/System/IThreadInvoker.h"
 #include "foundation/System/ITimerProvider.h"
+
+#include <map>
 
 namespace Vantor::System {
 

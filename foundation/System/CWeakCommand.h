@@ -1,9 +1,9 @@
 #pragma once
 
+#include "foundation/Core/ICommand.h"
+
 #include <memory>
 #include <utility>
-
-#include "foundation/Core/ICommand.h"
 
 namespace Vantor::System {
 

@@ -1,4 +1,5 @@
 #include "foundation/Containers/TStdIterator.h"
+
 #include "foundation/Core/TOwnership.h"
 #include "foundation/CoreUtilities/TTextMap.h"
 

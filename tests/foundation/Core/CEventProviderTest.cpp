@@ -1,4 +1,5 @@
 #include "foundation/Core/CEventProvider.h"
+
 #include "foundation/Core/TArgEventProvider.h"
 
 #include <gtest/gtest.h>

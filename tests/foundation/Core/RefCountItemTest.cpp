@@ -1,4 +1,5 @@
 #include "foundation/Core/RefCountItem.h"
+
 #include "foundation/Containers/ValueVector.h"
 #include "foundation/Core/CCharString.h"
 

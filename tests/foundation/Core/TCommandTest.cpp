@@ -1,4 +1,5 @@
 #include "foundation/Core/TCommand.h"
+
 #include "foundation/Core/TOwnership.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include "foundation/Core/THolder.h"
 
+#include "foundation/CoreUtilities/TDestroyAdapter.h"
+
 #include <string>
 
 #include <gtest/gtest.h>
-
-#include "foundation/CoreUtilities/TDestroyAdapter.h"
 
 namespace Vantor::Core {
 namespace {

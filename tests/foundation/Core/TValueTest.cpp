@@ -1,4 +1,5 @@
 #include "foundation/Core/TValue.h"
+
 #include "foundation/Core/CEnable.h"
 #include "foundation/Core/TCommand.h"
 

@@ -1,16 +1,16 @@
 #include "foundation/System/CMessageLoop.h"
 
-#include <future>
-#include <thread>
-#include <vector>
-
-#include <gmock/gmock.h>
-
 #include "foundation/Core/TSingletonInstance.h"
 #include "foundation/System/CPreciseCPUWatch.h"
 #include "foundation/System/CThreadedTimer.h"
 #include "platform/system/ManualClock.h"
 #include "tests/foundation/System/Fixtures.h"
+
+#include <future>
+#include <thread>
+#include <vector>
+
+#include <gmock/gmock.h>
 
 namespace Vantor::System {
 namespace {

@@ -1,11 +1,11 @@
 #include "foundation/System/Events.h"
 
+#include "foundation/System/CCommandThread.h"
+#include "tests/foundation/System/Fixtures.h"
+
 #include <thread>
 
 #include <gtest/gtest.h>
-
-#include "foundation/System/CCommandThread.h"
-#include "tests/foundation/System/Fixtures.h"
 
 namespace Vantor::System {
 namespace {

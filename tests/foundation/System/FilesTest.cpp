@@ -1,5 +1,9 @@
 #include "foundation/System/Files.h"
 
+#include "foundation/System/CCodeModule.h"
+#include "foundation/System/CDirectoryWalker.h"
+#include "foundation/System/CodeBundles.h"
+
 #include <filesystem>
 #include <fstream>
 #include <string>
@@ -7,10 +11,6 @@
 
 #include <gmock/gmock.h>
 #include <unistd.h>
-
-#include "foundation/System/CCodeModule.h"
-#include "foundation/System/CDirectoryWalker.h"
-#include "foundation/System/CodeBundles.h"
 
 namespace Vantor::System {
 namespace {

@@ -1,13 +1,13 @@
 #pragma once
 
+#include "foundation/Core/TOwnership.h"
+#include "foundation/System/IThreadInvoker.h"
+#include "foundation/System/ITimerProvider.h"
+
 #include <functional>
 #include <list>
 #include <map>
 #include <utility>
-
-#include "foundation/Core/TOwnership.h"
-#include "foundation/System/IThreadInvoker.h"
-#include "foundation/System/ITimerProvider.h"
 
 namespace Vantor::System {
 

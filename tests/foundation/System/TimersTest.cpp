@@ -1,16 +1,16 @@
-#include <limits>
-#include <map>
-#include <memory>
-#include <vector>
-
-#include <gmock/gmock.h>
-
 #include "foundation/System/CThreadInvokerSerializer.h"
 #include "foundation/System/CTimerCommandAdapter.h"
 #include "foundation/System/CTimerSerializer.h"
 #include "foundation/System/CTimerWithThreadSynchronization.h"
 #include "foundation/System/TAsyncCommand.h"
 #include "tests/foundation/System/Fixtures.h"
+
+#include <limits>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include <gmock/gmock.h>
 
 namespace Vantor::System {
 namespace {

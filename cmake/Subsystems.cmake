@@ -48,14 +48,26 @@ function(link_subsystems target)
 endfunction()
 
 # add_plugin(FOLDER NAME) builds the product in products/FOLDER into the plug-in file NAME below
-# "plugins" in the build folder, with the data that it brings beside it.
+# "plugins" in the build folder. The folder with its data stands beside it: what all products have
+# and what this one adds.
 function(add_plugin folder name)
-    set(source ${PROJECT_SOURCE_DIR}/products)
-    set(target_folder ${PROJECT_BINARY_DIR}/plugins)
-    add_library(${folder} MODULE ${source}/${folder}/Product.cpp)
+    set(products ${PROJECT_SOURCE_DIR}/products)
+    set(plugins ${PROJECT_BINARY_DIR}/plugins)
+    add_library(${folder} MODULE ${products}/${folder}/Product.cpp)
     link_subsystems(${folder} plugin)
     set_target_properties(${folder} PROPERTIES PREFIX "" OUTPUT_NAME ${name}
-                          LIBRARY_OUTPUT_DIRECTORY ${target_folder}
-                          LINK_DEPENDS ${source}/exports.map)
-    target_link_options(${folder} PRIVATE -Wl,-z,defs -Wl,--version-script=${source}/exports.map)
+                          LIBRARY_OUTPUT_DIRECTORY ${plugins}
+                          LINK_DEPENDS ${products}/exports.map)
+    target_link_options(${folder} PRIVATE -Wl,-z,defs -Wl,--version-script=${products}/exports.map)
+
+    file(GLOB_RECURSE files CONFIGURE_DEPENDS ${products}/data/* ${products}/${folder}/data/*)
+    set(copied ${PROJECT_BINARY_DIR}/${folder}.data)
+    add_custom_command(OUTPUT ${copied} DEPENDS ${files} VERBATIM
+                       COMMAND ${CMAKE_COMMAND} -E rm -rf "${plugins}/${name} data"
+                       COMMAND ${CMAKE_COMMAND} -E copy_directory ${products}/data
+                               ${products}/${folder}/data "${plugins}/${name} data"
+                       COMMAND ${CMAKE_COMMAND} -E touch ${copied})
+    add_custom_target(${folder}_data DEPENDS ${copied})
+    add_dependencies(${folder} ${folder}_data)
+    add_dependencies(products ${folder})
 endfunction()

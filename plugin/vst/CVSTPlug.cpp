@@ -9,6 +9,7 @@
 #include "plugin/vst/ProductVersion.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <memory>
 #include <utility>
@@ -119,6 +120,10 @@ void CVSTPlug::open() {
 }
 
 // Processing
+
+void CVSTPlug::setSampleRate(float sampleRate) {
+    if (std::isfinite(sampleRate) && sampleRate > 0) AudioEffectX::setSampleRate(sampleRate);
+}
 
 void CVSTPlug::Restart(int configuration) {
     core_.Resume({.blockSize = getBlockSize(),

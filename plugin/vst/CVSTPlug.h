@@ -26,6 +26,8 @@ public:
     Vantor::Audio::Plugin::CAudioPluginInternalsBase& GetCore() { return core_; }
 
     void open() override;
+    /// Some hosts tell 0 before they know: the last rate stays.
+    void setSampleRate(float sampleRate) override;
     void resume() override;
     void suspend() override;
     bool setSpeakerArrangement(VstSpeakerArrangement* input,

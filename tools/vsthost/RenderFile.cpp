@@ -1,30 +1,17 @@
 #include "tools/vsthost/RenderFile.h"
 
 #include <algorithm>
-#include <memory>
 #include <stdexcept>
 #include <vector>
 
-#include <sndfile.h>
-
 #include "tools/vsthost/CHostedEffect.h"
 #include "tools/vsthost/CNewFile.h"
+#include "tools/vsthost/SoundFile.h"
 
 namespace VSTHost {
 namespace {
 
 constexpr int kLongestTailInSeconds = 30;
-
-struct CloseSoundFile {
-    void operator()(SNDFILE* file) const { sf_close(file); }
-};
-using CSoundFile = std::unique_ptr<SNDFILE, CloseSoundFile>;
-
-CSoundFile Open(const std::string& path, int mode, SF_INFO& info) {
-    CSoundFile file(sf_open(path.c_str(), mode, &info));
-    if (!file) throw std::runtime_error("cannot open '" + path + "': " + sf_strerror(nullptr));
-    return file;
-}
 
 // A block of samples as files have them (interleaved) and as effects do (channel by channel).
 class CBlock {
@@ -79,7 +66,7 @@ void TellTime(VstTimeInfo& time, sf_count_t position) {
 void RenderFile(CHostedEffect& effect, const std::string& source, const std::string& target,
                 int blockSize) {
     SF_INFO info{};
-    const CSoundFile in = Open(source, SFM_READ, info);
+    const CSoundFile in = OpenSoundFile(source, SFM_READ, info);
     const int fileChannels = info.channels;
     const int inputs = effect.GetEffect().numInputs;
     const int outputs = effect.GetEffect().numOutputs;
@@ -92,7 +79,7 @@ void RenderFile(CHostedEffect& effect, const std::string& source, const std::str
     outInfo.samplerate = info.samplerate;
     outInfo.channels = outputs;
     outInfo.format = SF_FORMAT_WAV | SF_FORMAT_FLOAT;
-    CSoundFile out = Open(file.GetWorkPath(), SFM_WRITE, outInfo);
+    CSoundFile out = OpenSoundFile(file.GetWorkPath(), SFM_WRITE, outInfo);
 
     CBlock inBlock(inputs, blockSize);
     CBlock outBlock(outputs, blockSize);

@@ -11,6 +11,7 @@
 #include "tools/vsthost/CHostedEffect.h"
 #include "tools/vsthost/CNewFile.h"
 #include "tools/vsthost/RenderFile.h"
+#include "tools/vsthost/WriteSound.h"
 
 namespace VSTHost {
 namespace {
@@ -23,6 +24,7 @@ Commands run in the order given:
   load FILE         takes over a saved state
   save FILE         saves the state
   block FRAMES      changes how many samples a block has (512)
+  sound OUT         writes a sound to try the plug-in on
   render IN OUT     sends a sound file through the plug-in into a WAV file
 )";
 
@@ -88,6 +90,10 @@ void SetBlockSize(CSession& session, const std::string* arguments) {
     session.blockSize = ParseNumber(arguments[0], 1, 1 << 16);
 }
 
+void Sound(CSession&, const std::string* arguments) {
+    WriteSound(arguments[0]);
+}
+
 void Render(CSession& session, const std::string* arguments) {
     RenderFile(session.effect, arguments[0], arguments[1], session.blockSize);
 }
@@ -98,9 +104,9 @@ struct CCommand {
     void (*run)(CSession& session, const std::string* arguments);
 };
 
-constexpr CCommand kCommands[] = {{"list", 0, List},          {"set", 2, Set},
-                                  {"load", 1, Load},          {"save", 1, Save},
-                                  {"block", 1, SetBlockSize}, {"render", 2, Render}};
+constexpr CCommand kCommands[] = {
+    {"list", 0, List},          {"set", 2, Set},     {"load", 1, Load},    {"save", 1, Save},
+    {"block", 1, SetBlockSize}, {"sound", 1, Sound}, {"render", 2, Render}};
 
 struct CStep {
     const CCommand* command;

@@ -1,9 +1,12 @@
 #include "platform/corefoundation/String.h"
 #include "platform/quartz/Image.h"
 #include <ImageIO/ImageIO.h>
+#include <algorithm>
 #include <cstring>
+#include <filesystem>
 #include <gdk-pixbuf/gdk-pixbuf.h>
-#include <unistd.h>
+#include <memory>
+#include <string_view>
 
 using platform::quartz::PixelBuffer;
 using platform::quartz::PixelFormat;
@@ -24,10 +27,19 @@ CGImageSourceRef CGImageSourceCreateWithURL(CFURLRef url, CFDictionaryRef) {
     const auto path =
         platform::Ref<const CFString>::Adopt(CFURLCopyFileSystemPath(url, kCFURLPOSIXPathStyle));
     const std::string text = platform::TextOf(path);
-    return access(text.c_str(), R_OK) == 0 ? platform::Create<CGImageSource>(text) : nullptr;
+    std::error_code error;
+    return std::filesystem::is_regular_file(text, error) ? platform::Create<CGImageSource>(text)
+                                                         : nullptr;
 }
 
 namespace {
+
+// The decoder has more formats: a drawing's file can ask for minutes of work.
+bool IsPictureFormat(GdkPixbufFormat* format) {
+    const std::unique_ptr<char, decltype(&g_free)> name(gdk_pixbuf_format_get_name(format), g_free);
+    constexpr std::string_view kFormats[] = {"png", "jpeg", "gif", "bmp", "tiff"};
+    return std::ranges::find(kFormats, name.get()) != std::end(kFormats);
+}
 
 // Some decoders add an alpha channel to pictures that have none.
 bool IsOpaque(const PixelBuffer& pixels) {
@@ -65,7 +77,8 @@ CGImageRef CGImageSourceCreateImageAtIndex(CGImageSourceRef source, size_t index
     // Its header alone tells whether a picture is too large to be decoded.
     int width = 0;
     int height = 0;
-    if (!gdk_pixbuf_get_file_info(source->path.c_str(), &width, &height)) return nullptr;
+    GdkPixbufFormat* format = gdk_pixbuf_get_file_info(source->path.c_str(), &width, &height);
+    if (!format || !IsPictureFormat(format)) return nullptr;
     using namespace platform::quartz;
     if (width <= 0 || height <= 0 || static_cast<size_t>(width) > kMaxSide ||
         static_cast<size_t>(height) > kMaxSide ||

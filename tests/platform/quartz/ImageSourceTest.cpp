@@ -77,6 +77,11 @@ TEST_F(ImageSource, GivesNoImageForAFileItCannotRead) {
     std::ofstream(GetPath("text.bmp")) << "no picture";
     EXPECT_FALSE(Load(GetPath("text.bmp")));
 
+    std::ofstream(GetPath("drawing.svg"))
+        << "<svg xmlns='http://www.w3.org/2000/svg' width='9' height='9'/>";
+    EXPECT_FALSE(Load(GetPath("drawing.svg"))); // may need minutes to be painted
+    EXPECT_FALSE(Load("/dev/zero"));
+
     const std::string cut = Save("png", true);
     std::filesystem::resize_file(cut, std::filesystem::file_size(cut) / 2);
     EXPECT_FALSE(Load(cut));

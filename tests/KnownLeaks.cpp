@@ -2,9 +2,10 @@
 
 // What the sanitizer may ignore in every test program.
 
-// fontconfig loses one of its rules each time a process reads its settings.
+// fontconfig loses one of its rules each time a process reads its settings, and Mesa's software
+// renderer is never shut down.
 extern "C" __attribute__((visibility("default"))) const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig\n";
+    return "leak:libfontconfig\nleak:swrast_dri\n";
 }
 
 // pixman never frees what it sets up while it loads, so it must not leave with a plug-in that a

@@ -83,6 +83,7 @@ void FrameView::drawRect(NSRect dirty) {
     const NSRect room = CGRectInset(bar, kButtonSide + 8, 0);
     look::DrawText(context, TextOf(window()->title()), room, look::Align::Center,
                    window()->isKeyWindow() ? look::kText : look::kDimText);
+    look::Outline(context, bounds());
 }
 
 void FrameView::mouseDown(NSEvent* event) {

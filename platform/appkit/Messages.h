@@ -5,6 +5,9 @@
 #include "platform/objc/Object.h"
 
 struct NSEvent;
+struct NSNotification;
+struct NSTabView;
+struct NSTabViewItem;
 struct NSView;
 struct NSWindow;
 
@@ -48,6 +51,14 @@ inline constexpr Message<"viewDidUnhide", void()> viewDidUnhide;
 inline constexpr Message<"viewDidMoveToWindow", void()> viewDidMoveToWindow;
 // The view's size changed: views that arrange their own subviews do it here.
 inline constexpr Message<"resizeSubviewsWithOldSize:", void(NSSize)> resizeSubviews;
+
+// Controls
+inline constexpr Message<"performClick:", void(id)> performClick;
+inline constexpr Message<"textDidBeginEditing:", void(NSNotification*)> textDidBeginEditing;
+inline constexpr Message<"textDidChange:", void(NSNotification*)> textDidChange;
+inline constexpr Message<"textDidEndEditing:", void(NSNotification*)> textDidEndEditing;
+inline constexpr Message<"tabView:didSelectTabViewItem:", void(NSTabView*, NSTabViewItem*)>
+    didSelectTabViewItem;
 
 // Windows
 inline constexpr Message<"canBecomeKeyWindow", bool()> canBecomeKeyWindow;

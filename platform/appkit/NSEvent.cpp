@@ -31,3 +31,9 @@ NSPoint NSEvent::mouseLocation() {
     return platform::appkit::FromScreenPixel(
         platform::appkit::WindowServer::Get().PointerPosition());
 }
+
+UniChar NSEvent::Key() const {
+    return charactersIgnoringModifiers_->length() == 1
+               ? charactersIgnoringModifiers_->characterAtIndex(0)
+               : 0;
+}

@@ -38,6 +38,8 @@ struct NSEvent : platform::Object {
     CGFloat deltaY() const { return deltaY_; }
     NSString* characters() const { return characters_; }
     NSString* charactersIgnoringModifiers() const { return charactersIgnoringModifiers_; }
+    // The only one of these characters; 0 without one and for several.
+    UniChar Key() const;
 
 private:
     const NSEventType type_;

@@ -105,6 +105,7 @@ NSView::~NSView() {
 
 NSView* NSView::initWithFrame(NSRect frame) {
     frame_ = frame;
+    messages::resizeSubviews(this, NSSize());
     return this;
 }
 

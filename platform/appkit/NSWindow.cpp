@@ -6,6 +6,7 @@
 #include "platform/appkit/FrameView.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSScreen.h"
+#include "platform/appkit/NSScrollView.h"
 #include "platform/corefoundation/NotificationCenter.h"
 
 namespace messages = platform::appkit::messages;
@@ -346,7 +347,8 @@ void NSWindow::SelectKeyView(bool next) {
     if (current != views.end()) {
         index = (current - views.begin() + (next ? 1 : count - 1)) % count;
     }
-    makeFirstResponder(views[index]);
+    const ViewRef view(views[index]);
+    if (makeFirstResponder(view)) NSClipView::Reveal(view, view->bounds());
 }
 
 void NSWindow::keyDown(NSEvent* event) {

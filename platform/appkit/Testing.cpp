@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "platform/appkit/NSApplication.h"
+#include "platform/quartz/Context.h"
+#include "platform/quartz/Image.h"
 #include "platform/quartz/WindowContext.h"
 
 namespace platform::testing {
@@ -83,6 +85,22 @@ uint32_t PixelAt(NSWindow* window, NSPoint point) {
 bool WritePng(NSWindow* window, const std::string& path) {
     window->displayIfNeeded();
     return quartz::WritePNG(window->Context(), path.c_str());
+}
+
+bool WriteScreenPng(const std::string& path) {
+    const appkit::PixelSize size = appkit::WindowServer::Get().ScreenSize();
+    std::vector<uint32_t> pixels(size_t(size.width) * size.height, 0xFF505860);
+    const auto screen = Ref<CGContext>::Adopt(quartz::CreateWindowContext(
+        pixels.data(), size.width, size.height, size_t(size.width) * sizeof(uint32_t)));
+    const std::vector<NSWindow*> windows = NSApplication::sharedApplication()->Windows();
+    for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
+        if (!(*window)->isVisible()) continue;
+        (*window)->displayIfNeeded();
+        const auto picture =
+            Ref<CGImage>::Adopt(Create<CGImage>((*window)->Context()->pixels, nullptr));
+        CGContextDrawImage(screen, (*window)->frame(), picture);
+    }
+    return quartz::WritePNG(screen, path.c_str());
 }
 
 } // namespace platform::testing

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <vector>
 
 #include "platform/appkit/NSWindow.h"
 
@@ -35,8 +36,19 @@ void TurnFor(CFTimeInterval seconds);
 // Is called inside the next modal run or menu, which would wait for a user otherwise.
 void AnswerNextModalRun(std::function<void()> answer);
 
+// The user's answers, given with mouse and keyboard like his own. One that is not possible throws.
+// Presses the button with that title in the next alert or other modal window.
+void AnswerNextAlert(const std::string& button);
+// Enters the path into the next file panel and confirms it; cancels without one.
+void AnswerNextPanel(const std::string& path);
+// Chooses from the next menu: the titles of the items that lead to submenus, and that of the last.
+// Dismisses it without any.
+void AnswerNextMenu(std::vector<std::string> titles);
+
 // What the window shows, as 0xAARRGGBB.
 uint32_t PixelAt(NSWindow* window, NSPoint point);
 bool WritePng(NSWindow* window, const std::string& path);
+// All visible windows, as they lie on the screen.
+bool WriteScreenPng(const std::string& path);
 
 } // namespace platform::testing

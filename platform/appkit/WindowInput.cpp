@@ -1,5 +1,6 @@
 #include "platform/appkit/WindowInput.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "platform/appkit/NSApplication.h"
@@ -47,7 +48,7 @@ void WindowInput::OnPointer(const PointerInput& input) {
 
 int WindowInput::CountClick(const PointerInput& input) {
     const CFAbsoluteTime now = CFAbsoluteTimeGetCurrent();
-    const bool again = input.button == lastPress_.button &&
+    const bool again = clicks_ > 0 && input.button == lastPress_.button &&
                        now - lastPressTime_ <= kDoubleClickTime &&
                        std::abs(input.position.x - lastPress_.position.x) <= kDoubleClickDistance &&
                        std::abs(input.position.y - lastPress_.position.y) <= kDoubleClickDistance;
@@ -55,6 +56,11 @@ int WindowInput::CountClick(const PointerInput& input) {
     lastPress_ = input;
     lastPressTime_ = now;
     return clicks_;
+}
+
+void WindowInput::ForgetPress() {
+    std::fill(std::begin(down_), std::end(down_), false);
+    clicks_ = 0;
 }
 
 NSEventType WindowInput::TypeOfMove() const {

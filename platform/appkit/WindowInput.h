@@ -17,6 +17,10 @@ public:
     void OnFocusChanged(bool focused) override;
     void OnCloseRequested() override;
 
+    // Somebody followed the last press to its end: its release need not come here, and the next
+    // press makes no double click of it.
+    void ForgetPress();
+
 private:
     int CountClick(const PointerInput& input);
     NSEventType TypeOfMove() const;

@@ -19,4 +19,5 @@ enum NSWindowButton : NSUInteger {
 };
 
 inline constexpr NSInteger NSNormalWindowLevel = 0;
+inline constexpr NSInteger NSModalPanelWindowLevel = 8;
 inline constexpr NSInteger NSPopUpMenuWindowLevel = 101;

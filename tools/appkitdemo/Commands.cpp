@@ -1,0 +1,103 @@
+#include "tools/appkitdemo/Commands.h"
+
+#include <map>
+#include <sstream>
+
+#include <poll.h>
+#include <unistd.h>
+
+#include "platform/appkit/NSApplication.h"
+#include "platform/appkit/NSScreen.h"
+#include "platform/appkit/Testing.h"
+
+using platform::appkit::MouseButton;
+using platform::appkit::WindowServer;
+
+namespace {
+
+NSApplication& Application() {
+    return *NSApplication::sharedApplication();
+}
+
+NSWindow* WindowUnderPointer() {
+    const NSPoint pointer = NSEvent::mouseLocation();
+    for (NSWindow* window : Application().Windows()) {
+        if (window->isVisible() && CGRectContainsPoint(window->frame(), pointer)) return window;
+    }
+    return nullptr;
+}
+
+void Type(const std::string& characters) {
+    if (NSWindow* window = Application().keyWindow()) platform::testing::Type(window, characters);
+}
+
+void UseButton(int number, bool press, bool release) {
+    NSWindow* const window = WindowUnderPointer();
+    if (!window) return;
+    const MouseButton button = number == 1   ? MouseButton::Left
+                               : number == 3 ? MouseButton::Right
+                                             : MouseButton::Other;
+    const NSPoint point = window->convertScreenToBase(NSEvent::mouseLocation());
+    if (number == 4 || number == 5) return platform::testing::Scroll(window, point, 9 - 2 * number);
+    if (press) platform::testing::Press(window, point, button);
+    if (release) platform::testing::Release(window, point, button);
+}
+
+} // namespace
+
+Commands::Commands() {
+    CFRunLoopGetCurrent()->AddSource(this);
+}
+
+Commands::~Commands() {
+    CFRunLoopGetCurrent()->RemoveSource(this);
+}
+
+bool Commands::HasWork() {
+    pollfd input{0, POLLIN, 0};
+    return waiting_.find('\n') != std::string::npos || poll(&input, 1, 0) > 0;
+}
+
+// One command at a time: the next may need what this one causes.
+void Commands::Work() {
+    if (const size_t end = waiting_.find('\n'); end != std::string::npos) {
+        const std::string line = waiting_.substr(0, end);
+        waiting_.erase(0, end + 1);
+        return Perform(line);
+    }
+    char buffer[4096];
+    const ssize_t length = read(0, buffer, sizeof buffer);
+    if (length <= 0) return Application().stop(nullptr);
+    waiting_.append(buffer, static_cast<size_t>(length));
+}
+
+void Commands::Perform(const std::string& line) {
+    static const std::map<std::string, std::string> kKeys = {
+        {"Return", "\r"},   {"Escape", "\x1B"},  {"Tab", "\t"},
+        {"space", " "},     {"Up", "\uF700"},    {"Down", "\uF701"},
+        {"Left", "\uF702"}, {"Right", "\uF703"}, {"BackSpace", "\x7F"}};
+    std::istringstream words(line);
+    std::string command, text;
+    words >> command >> std::ws;
+    if (command == "mousemove") {
+        platform::appkit::PixelPoint place;
+        words >> place.x >> place.y;
+        WindowServer::Get().NotePointer(place);
+        NSWindow* const window = WindowUnderPointer();
+        if (window) {
+            platform::testing::Move(window, window->convertScreenToBase(NSEvent::mouseLocation()));
+        }
+        return;
+    }
+    if (std::getline(words, text); command == "type") {
+        for (const char letter : text)
+            Type(std::string(1, letter));
+    } else if (command == "key") {
+        const auto key = kKeys.find(text);
+        Type(key != kKeys.end() ? key->second : text);
+    } else if (command == "picture") {
+        platform::testing::WriteScreenPng(text);
+    } else {
+        UseButton(std::stoi(text), command != "mouseup", command != "mousedown");
+    }
+}

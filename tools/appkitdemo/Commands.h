@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "platform/corefoundation/RunLoop.h"
+
+// Reads commands from the standard input and does what they say, whatever the window is busy with:
+//
+//     mousemove X Y    mousedown BUTTON    mouseup BUTTON    click BUTTON
+//     key NAME         type TEXT           picture FILE
+//
+// All but the last are xdotool's: with it, a real pointer and keyboard do the same on a screen.
+class Commands final : public RunLoopSource {
+public:
+    Commands();
+    ~Commands() override;
+
+    int Descriptor() const override { return 0; }
+    bool HasWork() override;
+    // The end of the input ends the program.
+    void Work() override;
+
+private:
+    void Perform(const std::string& line);
+
+    std::string waiting_;
+};

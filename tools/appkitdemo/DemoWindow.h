@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "platform/appkit/NSPopUpButton.h"
+#include "platform/appkit/NSTabView.h"
+#include "platform/appkit/NSTextField.h"
+#include "platform/appkit/NSWindow.h"
+#include "tools/appkitdemo/Dial.h"
+
+// Calls a function when a control or a menu item sends its action.
+struct DemoAction : platform::Object {
+    static constexpr const char* ClassName = "DemoAction";
+    using Super = platform::Object;
+    static platform::MethodList Methods() {
+        return {platform::Method<&DemoAction::Perform>("perform:")};
+    }
+
+    void Perform(id sender) { perform(sender); }
+
+    std::function<void(id sender)> perform;
+};
+
+// A window with one control of each kind. Writes a line for all that the user does with them.
+class DemoWindow {
+public:
+    DemoWindow();
+
+    // Writes where on the screen each control is, counted from the top left, for those who click on
+    // them from outside.
+    void WritePlaces() const;
+
+private:
+    void Place(const char* name, NSView* view, NSRect frame);
+    DemoAction* Do(std::function<void(id)> perform);
+    template <class Control>
+    platform::Ref<Control> Make(const char* name, NSRect frame);
+
+    void AddControls();
+    void AddPages();
+    void OpenMenu(NSPoint point);
+    void AskBeforeDeleting();
+    void ChooseFile();
+
+    platform::Ref<NSWindow> window_;
+    std::vector<platform::Ref<DemoAction>> actions_;
+    std::vector<std::pair<const char*, NSView*>> places_;
+    platform::Ref<Dial> dial_;
+    platform::Ref<NSTabView> tabs_;
+};

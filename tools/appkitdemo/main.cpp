@@ -1,0 +1,18 @@
+#include <optional>
+#include <string_view>
+
+#include "platform/appkit/NSApplication.h"
+#include "tools/appkitdemo/Commands.h"
+#include "tools/appkitdemo/DemoWindow.h"
+
+// Shows one control of each kind. With the argument "commands" it does what its input says, which
+// also works without a screen.
+int main(int count, char** arguments) {
+    const DemoWindow window;
+    std::optional<Commands> commands;
+    if (count > 1 && std::string_view(arguments[1]) == "commands") {
+        commands.emplace();
+        window.WritePlaces();
+    }
+    NSApplication::sharedApplication()->run();
+}

@@ -56,6 +56,7 @@ int DropDoubledLetters(std::string& word, int count) {
 
 int DropInnerLetters(std::string& word, int count) {
     const auto isDroppable = [&](size_t i) { return IsDroppableCharacter(word[i]); };
+    if (word.empty()) return count; // it was all punctuation
     count = Drop(word, count, 1, word.size() - 1, isDroppable);
     return Drop(word, count, std::max<size_t>(word.size() - 1, 1), word.size(), isDroppable);
 }

@@ -30,6 +30,7 @@ TEST(AbbreviateText, LeavesOutWhatIsNeededLeast) {
         {"Rate (Hz)", 5, "Rt(H)"},
         {"MIDI", 3, "MID"},
         {"a.b. c", 3, "abc"},
+        {"Lo - Hi", 1, "L"},
         {"Dry", 0, ""},
         {"Dry", -5, ""},
         {"", 5, ""},

@@ -1,6 +1,7 @@
 #include "graphics/CDrawSurface.h"
 
 #include "graphics/CBitmapSurface.h"
+#include "graphics/CFont.h"
 #include "graphics/CNativeBitmapHolder.h"
 #include <ApplicationServices/ApplicationServices.h>
 #include <cmath>
@@ -53,8 +54,10 @@ struct CLineBounds {
 
 TNativeObject<CTLineRef> CreateLine(const char* text, const IFont& font, const CColor& color) {
     const auto string = CreateNativeString(text);
-    const CTFontRef nativeFont = font.GetNativeFont();
-    if (!string || !nativeFont) return nullptr;
+    if (!string) return nullptr;
+    // A skin may name a font in bytes that are no UTF-8: its labels still have to show.
+    CTFontRef nativeFont = font.GetNativeFont();
+    if (!nativeFont) nativeFont = GetDefaultFont().GetNativeFont();
     const TNativeObject<CGColorSpaceRef> space(CGColorSpaceCreateWithName(kCGColorSpaceGenericRGB));
     const CGFloat components[] = {color.red * kPerByte, color.green * kPerByte,
                                   color.blue * kPerByte, 1};

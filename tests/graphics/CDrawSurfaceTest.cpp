@@ -189,6 +189,18 @@ TEST_F(CDrawSurfaceTest, FillsTheBackgroundOfTextOnlyWhenAsked) {
     EXPECT_EQ(canvas_.At(51, 51), 0u);
 }
 
+TEST_F(CDrawSurfaceTest, ShowsTextsWhoseFontHasNoReadableName) {
+    surface_.SetFont(GetDefaultFont());
+    const C2DSize size = surface_.GetTextSize("Rate");
+    CFont font;
+    font.SetName("Gr\xF6\xDF"
+                 "e");
+    surface_.SetFont(font);
+    EXPECT_EQ(surface_.GetTextSize("Rate"), size);
+    surface_.DrawText("Rate", {10, 10});
+    EXPECT_LT(canvas_.CountOf(0), 100 * 100);
+}
+
 TEST_F(CDrawSurfaceTest, DrawsTextInPlainPixelsOnRequest) {
     CFont font = MakeFont(20);
     font.SetQuality(EFontQuality::NotAntialiased);

@@ -8,6 +8,7 @@
 #include <cstring>
 #include <memory>
 #include <numbers>
+#include <type_traits>
 #include <vector>
 
 namespace Vantor::Math {
@@ -33,7 +34,8 @@ private:
 
     // Stored functions nest elements in XML documents, and documents nested too deeply are refused:
     // a preset with such a function would be lost. So formulas get less room than documents have.
-    static constexpr int kRoom = 192;
+    // Constants are not stored: only the stack limits them.
+    static constexpr int kRoom = std::is_same_v<T, IConstant> ? 1000 : 192;
     static constexpr int kRoomOfComposition = 3;
     static constexpr int kRoomOfCombination = 2;
 

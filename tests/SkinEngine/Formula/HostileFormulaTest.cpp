@@ -76,6 +76,16 @@ TEST(HostileFormula, DeepFormulasAreSafeOrYieldNothing) {
     });
 }
 
+TEST(HostileFormula, LongSumsAreConstants) {
+    RunOnSmallStack([] {
+        const auto sum = ParseConstantFormula((Repeat("1 + ", 450) + "1").c_str());
+        ASSERT_TRUE(sum);
+        const std::unique_ptr<IConstant> clone(sum->Clone());
+        EXPECT_EQ(clone->GetValue(), 451);
+        EXPECT_FALSE(ParseConstantFormula((Repeat("1+", 4000) + "1").c_str()));
+    });
+}
+
 TEST(HostileFormula, CallsWithoutMeaningAreTriedOnce) {
     const std::string formula = Repeat("abs(", 60) + "'a'" + Repeat(")", 60);
     EXPECT_FALSE(ParseParametrizedConstantFormula(formula.c_str()));

@@ -50,8 +50,6 @@ public:
     bool Equals(const char* value) const;
     bool Equals(const void* data, int size) const;
 
-    EDataKind GetKind() const { return kind_; }
-
 protected:
     /// Sets kind and bytes; the holder of a nested object drops it first.
     virtual bool Set(EDataKind kind, const void* data, int size);

@@ -4,8 +4,10 @@
 #include "dsp/CProcessConfig.h"
 #include "plugin/vst/CVSTPlug.h"
 #include "plugin/vst/Product.h"
+#include "plugin/vst/VSTPlugEditor.h"
 
 using namespace Vantor::Audio::Plugin;
+using namespace VantorExt::VSTPlugin;
 
 namespace {
 
@@ -27,8 +29,10 @@ AEffect* VSTPluginMain(audioMasterCallback host) {
     CPackageDescriptor package = DescribePackage();
     // The plug-in core reads the filter's outputs before it starts it.
     package.filter->Initialize({.applyDefaults = true}, 44100);
-    auto* const effect = new VantorExt::VSTPlugin::CVSTPlug(host, std::move(package));
+    IPluginGUI* const gui = package.gui.get();
+    auto* const effect = new CVSTPlug(host, std::move(package));
     effect->setUniqueID(GetPluginUniqueID());
+    if (gui) effect->setEditor(new VSTPlugEditor(*effect, *gui));
     return effect->getAeffect();
 }
 

@@ -1,0 +1,62 @@
+#include "plugin/vst/VSTPlugEditor.h"
+
+#include "foundation/Core/IEventProvider.h"
+#include "gui/osx/CNSAutoreleasePool.h"
+#include "plugin/IPluginGUI.h"
+
+#include <audioeffectx.h>
+
+namespace VantorExt::VSTPlugin {
+
+using namespace Vantor::GUI;
+
+VSTPlugEditor::VSTPlugEditor(AudioEffectX& effect, Vantor::Audio::Plugin::IPluginGUI& gui)
+    : AEffEditor(&effect), effect_(effect), gui_(gui) {
+    const CNSAutoreleasePool pool;
+    hiddenView_ = CreateNativeObject("NSView");
+    gui_.GetSizeChangedEvent().ConnectRef(&onSizeChanged_);
+}
+
+VSTPlugEditor::~VSTPlugEditor() {
+    const CNSAutoreleasePool pool;
+    gui_.GetSizeChangedEvent().DisconnectAll(&onSizeChanged_);
+    SendMessage(hiddenView_, "release");
+}
+
+bool VSTPlugEditor::getRect(ERect** rect) {
+    if (!hasOpened_) open(hiddenView_);
+    const Vantor::Core::C2DSize size = gui_.GetSize();
+    rect_.bottom = static_cast<VstInt16>(size.GetHeight());
+    rect_.right = static_cast<VstInt16>(size.GetWidth());
+    *rect = &rect_;
+    return true;
+}
+
+bool VSTPlugEditor::open(void* parentView) {
+    const CNSAutoreleasePool pool;
+    AEffEditor::open(parentView);
+    // Without a skin it stays empty, and has told the user.
+    gui_.Open(static_cast<id>(parentView));
+    gui_.SetVisible(true);
+
+    // Hosts resize their window around the view, which must stay where it is.
+    constexpr const char* kStay = "mvxExtSetShouldNotMoveWhileResize:";
+    const id view = gui_.GetNativeHandle();
+    if (SendMessage<BOOL>(view, "respondsToSelector:", sel_registerName(kStay)))
+        SendMessage(view, kStay, YES);
+    hasOpened_ = true;
+    return true;
+}
+
+void VSTPlugEditor::close() {
+    const CNSAutoreleasePool pool;
+    gui_.Close();
+}
+
+void VSTPlugEditor::FollowSize() {
+    if (!hasOpened_) return;
+    const Vantor::Core::C2DSize size = gui_.GetSize();
+    effect_.sizeWindow(size.GetWidth(), size.GetHeight());
+}
+
+} // namespace VantorExt::VSTPlugin

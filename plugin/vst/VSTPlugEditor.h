@@ -1,0 +1,40 @@
+#pragma once
+
+#include "foundation/Core/TCommand.h"
+
+#include <aeffeditor.h>
+#include <objc/objc.h>
+
+class AudioEffectX;
+
+namespace Vantor::Audio::Plugin {
+class IPluginGUI;
+}
+
+namespace VantorExt::VSTPlugin {
+
+/// Shows the plug-in's editor in the host's window and tells the host when its size changes. The
+/// effect owns it; the plug-in's editor outlives it. All calls come from the thread of the host's
+/// windows.
+class VSTPlugEditor : public AEffEditor {
+public:
+    VSTPlugEditor(AudioEffectX& effect, Vantor::Audio::Plugin::IPluginGUI& gui);
+    ~VSTPlugEditor() override;
+
+    /// Hosts ask before they have a window: the editor opens out of sight to find out.
+    bool getRect(ERect** rect) override;
+    bool open(void* parentView) override;
+    void close() override;
+
+private:
+    void FollowSize();
+
+    AudioEffectX& effect_;
+    Vantor::Audio::Plugin::IPluginGUI& gui_;
+    id hiddenView_;
+    bool hasOpened_ = false; // ever
+    ERect rect_{};
+    Vantor::Core::TCommand<VSTPlugEditor> onSizeChanged_{this, &VSTPlugEditor::FollowSize};
+};
+
+} // namespace VantorExt::VSTPlugin

@@ -34,7 +34,8 @@ void CLFO::SetRateAndPhase(const CRateAndPhase& rateAndPhase, double sampleRate)
 }
 
 void CLFO::Wrap() {
-    phase -= table.size * static_cast<double>(static_cast<int>(phase / table.size));
+    // A rate beyond all sense must not outlast its own blocks.
+    phase = std::isfinite(phase) ? std::fmod(phase, table.size) : 0;
 }
 
 void CLFO::Skip(int positions) {

@@ -343,6 +343,21 @@ TEST_F(CFlangerTest, ForgetsSamplesThatAreNoNumbers) {
     }
 }
 
+// As a damaged preset may bring them.
+TEST_F(CFlangerTest, RecoversFromSenselessValues) {
+    const std::vector<float> sound(512, 0.5f);
+    for (int param = 0; param < 9; ++param)
+        for (const double value : {-1e30, 1e300, 1.7e308}) {
+            CValues values = kDefaults;
+            values[param] = value;
+            Start(48000, values);
+            Process(sound);
+            Apply(kDefaults);
+            Process(sound);
+            EXPECT_NEAR(Process(sound).back(), 0.5f, 1e-4) << param << " " << value;
+        }
+}
+
 TEST_F(CFlangerTest, FollowsTheSampleRate) {
     const CValues values = {0, 0, 100, 0, 1, 0, 0.4f, 0, 0};
     Start(48000, values);

@@ -2,6 +2,7 @@
 
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TICaptureValue.h"
+#include "foundation/Core/CCharString.h"
 
 #include <string>
 
@@ -12,12 +13,12 @@ namespace Vantor::DataModel {
 class CCaptureText : public TCaptureGesture<TCaptureEvents<TIConstCaptureValue<const char*>>,
                                             TICaptureValue<const char*>> {
 public:
-    explicit CCaptureText(const char* text) : value_(text ? text : "") {}
+    explicit CCaptureText(const char* text) : value_(Core::OrEmpty(text)) {}
 
     const char* GetValue() const override { return value_.c_str(); }
 
     void SetValue(const char* text) override {
-        value_ = text ? text : "";
+        value_ = Core::OrEmpty(text);
         NotifyValueChanged();
     }
 

@@ -1,9 +1,11 @@
 #include "datamodel/CObjectInfo.h"
 
+#include "foundation/Core/CCharString.h"
+
 namespace Vantor::DataModel {
 
 CObjectInfo::CObjectInfo(const char* name, const char* comment)
-    : name_(name ? name : ""), comment_(comment ? comment : "") {}
+    : name_(Core::OrEmpty(name)), comment_(Core::OrEmpty(comment)) {}
 
 CObjectInfo::CObjectInfo(const CObjectInfo& other)
     : CObjectInfo(other.GetName(), other.GetComment()) {}
@@ -14,12 +16,12 @@ CObjectInfo& CObjectInfo::operator=(const CObjectInfo& other) {
 }
 
 void CObjectInfo::SetName(const char* name) {
-    name_ = name ? name : "";
+    name_ = Core::OrEmpty(name);
     NotifyChanged();
 }
 
 void CObjectInfo::SetComment(const char* comment) {
-    comment_ = comment ? comment : "";
+    comment_ = Core::OrEmpty(comment);
     NotifyChanged();
 }
 
@@ -29,10 +31,8 @@ void CObjectInfo::CopyFrom(const IConstObjectInfo& source) {
 }
 
 void CObjectInfo::CopyNameAndComment(const IConstObjectInfo& source) {
-    const char* name = source.GetName();
-    const char* comment = source.GetComment();
-    name_ = name ? name : "";
-    comment_ = comment ? comment : "";
+    name_ = Core::OrEmpty(source.GetName());
+    comment_ = Core::OrEmpty(source.GetComment());
 }
 
 } // namespace Vantor::DataModel

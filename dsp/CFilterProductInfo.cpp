@@ -1,21 +1,16 @@
 #include "dsp/CFilterProductInfo.h"
 
+#include "foundation/Core/CCharString.h"
+
 namespace Vantor::Audio::DSP {
-
-namespace {
-
-const char* OrEmpty(const char* text) {
-    return text ? text : "";
-}
-
-} // namespace
 
 CFilterProductInfo::CFilterProductInfo(const char* vendor, const char* name, const char* version,
                                        const char* copyright, const char* description, int category,
                                        const char* shortName)
-    : vendor_(OrEmpty(vendor)), name_(OrEmpty(name)), shortName_(OrEmpty(shortName)),
-      version_(OrEmpty(version)), copyright_(OrEmpty(copyright)),
-      description_(OrEmpty(description)), category_(category) {}
+    : vendor_(Core::OrEmpty(vendor)), name_(Core::OrEmpty(name)),
+      shortName_(Core::OrEmpty(shortName)), version_(Core::OrEmpty(version)),
+      copyright_(Core::OrEmpty(copyright)), description_(Core::OrEmpty(description)),
+      category_(category) {}
 
 CFilterProductInfo::CFilterProductInfo(const IConstFilterProductInfo& source) {
     CopyFrom(source);
@@ -45,8 +40,8 @@ void CFilterProductInfo::CopyFrom(const IConstFilterProductInfo& source) {
 }
 
 void CFilterProductInfo::Set(std::string& field, const char* text) {
-    if (field == OrEmpty(text)) return;
-    field = OrEmpty(text);
+    if (field == Core::OrEmpty(text)) return;
+    field = Core::OrEmpty(text);
     changedEvent_.Notify();
 }
 

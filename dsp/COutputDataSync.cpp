@@ -1,7 +1,7 @@
 #include "dsp/COutputDataSync.h"
 
-#include "datamodel/ToInt.h"
 #include "dsp/IFilter.h"
+#include "foundation/Core/Numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -21,7 +21,7 @@ void COutputDataSync::SetSampleRate(double sampleRate) {
 
 void COutputDataSync::UpdatePeriod() {
     const bool hasRate = refreshRate_ != 0 && !std::isnan(refreshRate_);
-    period_ = hasRate ? DataModel::ToInt(sampleRate_ / refreshRate_) : 0;
+    period_ = hasRate ? Core::TruncateToInt(sampleRate_ / refreshRate_) : 0;
 }
 
 template <class Operation>

@@ -1,18 +1,12 @@
 #include "dsp/CPackageInfo.h"
 
+#include "foundation/Core/CCharString.h"
+
 namespace Vantor::Audio::Plugin {
 
-namespace {
-
-const char* OrEmpty(const char* text) {
-    return text ? text : "";
-}
-
-} // namespace
-
 CPackageInfo::CPackageInfo(const char* vendor, const char* familyName, const char* editionName)
-    : vendor_(OrEmpty(vendor)), familyName_(OrEmpty(familyName)),
-      editionName_(OrEmpty(editionName)) {}
+    : vendor_(Core::OrEmpty(vendor)), familyName_(Core::OrEmpty(familyName)),
+      editionName_(Core::OrEmpty(editionName)) {}
 
 void CPackageInfo::CopyFrom(const IPackageInfo& source) {
     *this = CPackageInfo(source.GetVendor(), source.GetFamilyName(), source.GetEditionName());

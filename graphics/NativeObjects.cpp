@@ -2,8 +2,6 @@
 
 #include "graphics/CNativeBitmapHolder.h"
 #include <ApplicationServices/ApplicationServices.h>
-#include <cmath>
-#include <limits>
 
 namespace Vantor::Graphics {
 
@@ -59,13 +57,6 @@ TNativeObject<CGImageRef> LoadNativeImage(const char* path, bool* hasAlpha) {
     if (bitsPerPixel == 24) return ConvertTo32Bits(std::move(image));
     if (hasAlpha) *hasAlpha = bitsPerPixel == 32;
     return image;
-}
-
-int TruncateToInt(double value) {
-    if (std::isnan(value)) return 0;
-    constexpr double kLowest = std::numeric_limits<int>::min();
-    constexpr double kHighest = std::numeric_limits<int>::max();
-    return static_cast<int>(std::fmin(std::fmax(value, kLowest), kHighest));
 }
 
 } // namespace Vantor::Graphics

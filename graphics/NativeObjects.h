@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Core/C2DGeometry.h"
+#include "foundation/Core/Numbers.h"
 #include <CoreFoundation/CFString.h>
 #include <CoreGraphics/CGImage.h>
 #include <memory>
@@ -27,7 +28,6 @@ int GetNativeImageBitsPerPixel(CGImageRef image);
 /// large. The flag, if given, tells whether the picture has an alpha channel.
 TNativeObject<CGImageRef> LoadNativeImage(const char* path, bool* hasAlpha);
 
-/// Cuts off what lies behind the point; what an int cannot hold becomes the nearest one it can.
-int TruncateToInt(double value);
+using Core::TruncateToInt;
 
 } // namespace Vantor::Graphics

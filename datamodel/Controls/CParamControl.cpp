@@ -2,7 +2,7 @@
 
 #include "datamodel/ClampPosition.h"
 #include "datamodel/Objects/IParamInfo.h"
-#include "datamodel/ToInt.h"
+#include "foundation/Core/Numbers.h"
 
 namespace Vantor::DataModel::Controls {
 
@@ -39,7 +39,7 @@ void CParamControl::SetFineMode(bool isFine) {
     if (steps == -1) return;
     if (!isFine) return ApplyStepsCount((steps - 1) / fineRatio_ + 1);
 
-    const int fineSteps = ToInt(fineRatio_ * (steps - 1.0) + 1);
+    const int fineSteps = Core::TruncateToInt(fineRatio_ * (steps - 1.0) + 1);
     SetStepsCount(fineSteps);
     if (GetStepsCount() == fineSteps) return;
     SetStepsCount(steps);

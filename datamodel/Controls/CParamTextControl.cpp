@@ -2,6 +2,7 @@
 
 #include "datamodel/Objects/CCaptureParam.h"
 #include "datamodel/Objects/ValueText.h"
+#include "foundation/Core/CCharString.h"
 
 namespace Vantor::DataModel::Controls {
 
@@ -38,7 +39,7 @@ void CParamTextControl::Connect(Objects::ICaptureParam& param) {
 }
 
 void CParamTextControl::SetValue(const char* text) {
-    text_ = text ? text : "";
+    text_ = Core::OrEmpty(text);
     double value = 0;
     if (converter_.FromText(text_.c_str(), &value))
         param_->SetValue(ClampToRange(param_->GetInfo(), value));

@@ -3,7 +3,7 @@
 #include "datamodel/ClampPosition.h"
 #include "datamodel/Objects/IParamInfo.h"
 #include "datamodel/Objects/SnapValueToType.h"
-#include "datamodel/ToInt.h"
+#include "foundation/Core/Numbers.h"
 #include "math/IFunction.h"
 
 namespace Vantor::DataModel::Controls {
@@ -18,7 +18,7 @@ constexpr int kContinuous = -1;
 double SnapToStep(double place, int steps) {
     if (steps <= 0) return place;
     if (steps == 1) return 0;
-    return ToInt((steps - 1.0) * place + 0.5) / (steps - 1.0);
+    return Core::TruncateToInt((steps - 1.0) * place + 0.5) / (steps - 1.0);
 }
 
 } // namespace
@@ -124,7 +124,7 @@ int CParamViewerConfig::GetNaturalStepsCount() const {
     case Objects::kBoolean2:
         return 2;
     case Objects::kInteger:
-        return std::max(ToInt(info_->GetMax() + 1 - info_->GetMin()), 1);
+        return std::max(Core::TruncateToInt(info_->GetMax() + 1 - info_->GetMin()), 1);
     default:
         return kContinuous;
     }
@@ -141,7 +141,7 @@ double CParamViewerConfig::GetPositionsZoomFactor() const {
 
 int CParamViewerConfig::GetSubdividedStepsCount() const {
     if (stepsCount_ <= 0) return stepsCount_;
-    return ToInt(std::trunc(GetPositionsZoomFactor()) * (stepsCount_ - 1.0) + 1);
+    return Core::TruncateToInt(std::trunc(GetPositionsZoomFactor()) * (stepsCount_ - 1.0) + 1);
 }
 
 double CParamViewerConfig::GetVisibleStepsCount() const {

@@ -3,7 +3,7 @@
 namespace Vantor::DataModel::Objects {
 
 void CCaptureString::SetValue(const char* text) {
-    if (!text) text = "";
+    text = Core::OrEmpty(text);
     if (value_ == text) return;
     StoreValue(text);
     NotifyValueChanged();

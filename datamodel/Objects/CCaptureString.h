@@ -3,6 +3,7 @@
 #include "datamodel/Objects/CStringInfo.h"
 #include "datamodel/Objects/ICaptureObjects.h"
 #include "datamodel/TCaptureEvents.h"
+#include "foundation/Core/CCharString.h"
 
 #include <string>
 
@@ -11,7 +12,7 @@ namespace Vantor::DataModel::Objects {
 /// A text that stays as it was built, for where a capture object is asked for.
 class CConstCaptureString : public TDescribedCapture<IConstCaptureString, CStringInfo> {
 public:
-    explicit CConstCaptureString(const char* text) : value_(text ? text : "") {}
+    explicit CConstCaptureString(const char* text) : value_(Core::OrEmpty(text)) {}
 
     /// Never null; valid until the text changes.
     const char* GetValue() const override { return value_.c_str(); }

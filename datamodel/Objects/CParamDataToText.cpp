@@ -1,16 +1,9 @@
 #include "datamodel/Objects/CParamDataToText.h"
 
 #include "datamodel/Objects/ValueText.h"
+#include "foundation/Core/CCharString.h"
 
 namespace Vantor::DataModel::Objects {
-
-namespace {
-
-std::string OrEmpty(const char* text) {
-    return text ? text : "";
-}
-
-} // namespace
 
 void CParamDataToText::SetParamInfo(const IConstParamInfo& info) {
     paramInfo_.CopyFrom(info);
@@ -21,7 +14,7 @@ bool CParamDataToText::AppendKey(std::string& text, std::string_view key, double
     if (key == "{text_value}")
         text += ShowValue(*paramInfo_.GetValueToText(), value);
     else if (key == "{unit}")
-        text += OrEmpty(paramInfo_.GetUnit());
+        text += Core::OrEmpty(paramInfo_.GetUnit());
     else if (key == "{min}")
         text += FormatNumber(paramInfo_.GetMin());
     else if (key == "{max}")
@@ -29,9 +22,9 @@ bool CParamDataToText::AppendKey(std::string& text, std::string_view key, double
     else if (key == "{default}")
         text += FormatNumber(paramInfo_.GetDefault());
     else if (key == "{comment}")
-        text += OrEmpty(paramInfo_.GetComment());
+        text += Core::OrEmpty(paramInfo_.GetComment());
     else if (key == "{name}")
-        text += OrEmpty(paramInfo_.GetName());
+        text += Core::OrEmpty(paramInfo_.GetName());
     else
         return CParamValueToText::AppendKey(text, key, value);
     return true;

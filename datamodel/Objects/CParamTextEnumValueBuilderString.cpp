@@ -1,7 +1,7 @@
 #include "datamodel/Objects/CParamTextEnumValueBuilderString.h"
 
 #include "datamodel/Objects/SnapValueToType.h"
-#include "datamodel/ToInt.h"
+#include "foundation/Core/Numbers.h"
 
 namespace Vantor::DataModel::Objects {
 
@@ -9,7 +9,7 @@ void CParamTextEnumValueBuilderString::StoreValue(const char* text) {
     CCaptureString::StoreValue(text);
     const double min = paramInfo_->GetMin();
     const double first = SnapValueToType(kInteger, min, min, paramInfo_->GetMax());
-    enumeration_.SetValues(GetValue(), ToInt(first));
+    enumeration_.SetValues(GetValue(), Core::TruncateToInt(first));
     paramInfo_->SetValueToText(&enumeration_, false);
 }
 

@@ -1,8 +1,8 @@
 #include "datamodel/Objects/CParamValueToText.h"
 
 #include "datamodel/Objects/ValueText.h"
-#include "datamodel/ToInt.h"
 #include "foundation/Core/CCharString.h"
+#include "foundation/Core/Numbers.h"
 
 #include <algorithm>
 #include <cmath>
@@ -20,7 +20,7 @@ constexpr int kNoPrefix = 3;
 // The power of a thousand that a value is shown in.
 int GetThousands(double value) {
     if (!(value > 0)) return 0;
-    const int thousands = ToInt(std::log10(value)) / 3;
+    const int thousands = Core::TruncateToInt(std::log10(value)) / 3;
     return thousands < -kNoPrefix || thousands > 4 ? 0 : thousands;
 }
 
@@ -46,8 +46,7 @@ std::string_view Trim(std::string_view text) {
 } // namespace
 
 CParamValueToText::CParamValueToText(const char* format, bool siPrefix, const char* textTemplate)
-    : template_(textTemplate ? textTemplate : ""), format_(format ? format : ""),
-      siPrefix_(siPrefix) {}
+    : template_(Core::OrEmpty(textTemplate)), format_(Core::OrEmpty(format)), siPrefix_(siPrefix) {}
 
 CParamValueToText::CParamValueToText(const CParamValueToText& other)
     : template_(other.template_), format_(other.format_), siPrefix_(other.siPrefix_),
@@ -125,11 +124,11 @@ IParamValueToText* CParamValueToText::Clone() const {
 }
 
 void CParamValueToText::SetFormat(const char* format) {
-    Change(format_, CNumberFormat(format ? format : ""));
+    Change(format_, CNumberFormat(Core::OrEmpty(format)));
 }
 
 void CParamValueToText::SetTemplate(const char* textTemplate) {
-    Change(template_, textTemplate ? textTemplate : "");
+    Change(template_, Core::OrEmpty(textTemplate));
 }
 
 void CParamValueToText::SetSIPrefix(bool siPrefix) {

@@ -1,10 +1,12 @@
 #include "datamodel/Objects/CProductInfo.h"
 
+#include "foundation/Core/CCharString.h"
+
 namespace Vantor::DataModel::Objects {
 
 CProductInfo::CProductInfo(const char* vendor, const char* name, const char* version,
                            const char* copyright, const char* comment)
-    : vendor_(vendor ? vendor : ""), name_(name), version_(version), copyright_(copyright),
+    : vendor_(Core::OrEmpty(vendor)), name_(name), version_(version), copyright_(copyright),
       comment_(comment) {}
 
 CProductInfo::CProductInfo(const IConstProductInfo& source)
@@ -36,7 +38,7 @@ void CProductInfo::Replace(Core::TStoredValue<const char*>& text, const char* so
 }
 
 void CProductInfo::ReplaceIfOther(std::string& text, const char* source) {
-    const std::string replacement = source ? source : "";
+    const std::string replacement = Core::OrEmpty(source);
     if (text == replacement) return;
     text = replacement;
     changedEvent_.Notify();

@@ -1,5 +1,7 @@
 #include "datamodel/Objects/CStringInfo.h"
 
+#include "foundation/Core/CCharString.h"
+
 namespace Vantor::DataModel::Objects {
 
 CStringInfo::CStringInfo(const IConstStringInfo& source)
@@ -19,7 +21,7 @@ CStringInfo& CStringInfo::operator=(const CStringInfo& source) {
 }
 
 void CStringInfo::SetDefaultValue(const char* text) {
-    defaultValue_ = text ? text : "";
+    defaultValue_ = Core::OrEmpty(text);
     NotifyChanged();
 }
 

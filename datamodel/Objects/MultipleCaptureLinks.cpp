@@ -1,5 +1,6 @@
 #include "datamodel/Objects/MultipleCaptureLinks.h"
 
+#include "foundation/Core/CCharString.h"
 #include "math/TFunctionsOperation.h"
 
 namespace Vantor::DataModel::Objects {
@@ -28,7 +29,7 @@ void CMultipleCaptureCurveLink::Update(const IConstCaptureCurve*) {
 }
 
 void CMultipleCaptureStringLink::SetSeparator(const char* separator) {
-    if (!separator) separator = "";
+    separator = Core::OrEmpty(separator);
     if (separator_ == separator) return;
     separator_ = separator;
     UpdateForSettings();

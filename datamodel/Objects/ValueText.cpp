@@ -1,6 +1,7 @@
 #include "datamodel/Objects/ValueText.h"
 
 #include "datamodel/Objects/IParamInfo.h"
+#include "foundation/Core/CCharString.h"
 #include "foundation/Core/Numbers.h"
 
 #include <cmath>
@@ -32,7 +33,7 @@ std::string ShowValue(const IParamValueToText& converter, double value) {
     char* text = nullptr;
     converter.ToText(text, value);
     const std::unique_ptr<char[]> owner(text);
-    return text ? text : "";
+    return Core::OrEmpty(text);
 }
 
 int ParseNumber(const char* text, double* value) {

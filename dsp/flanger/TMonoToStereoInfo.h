@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Containers/IVector.h"
+#include "foundation/Core/CCharString.h"
 #include "foundation/CoreUtilities/TCollection.h"
 
 #include <string>
@@ -27,8 +28,7 @@ public:
                 Info& info = this->GetStorage()[next++];
                 info.CopyFrom(mono.GetItem(i));
                 if (!suffix) continue;
-                const char* name = info.GetName();
-                info.SetName(((name ? name : "") + std::string(suffix)).c_str());
+                info.SetName((Core::OrEmpty(info.GetName()) + std::string(suffix)).c_str());
             }
         };
         add(0, first, nullptr);

@@ -88,6 +88,10 @@ bool MatchWildcard(const char* text, const char* pattern, bool caseSensitive,
                    char terminator = '\0');
 bool HasWildcard(const char* text);
 
+/// The text itself, never null.
+constexpr const char* OrEmpty(const char* text) {
+    return text ? text : "";
+}
 /// Null equals only null.
 bool StringsEqual(const char* a, const char* b);
 int StringLength(const char* text);

@@ -2,6 +2,7 @@
 
 #include <cstdarg>
 #include <cstddef>
+#include <limits>
 
 namespace Vantor::Core {
 
@@ -20,5 +21,16 @@ int StringToInt(const char* text, int& value, int base = 10);
                                              ...);
 [[gnu::format(printf, 3, 0)]] int FormatTextV(char* buffer, std::size_t size, const char* format,
                                               std::va_list arguments);
+
+/// Cuts off what lies behind the point. What an int cannot hold becomes the nearest one it can, and
+/// what is not a number 0.
+constexpr int TruncateToInt(double value) {
+    constexpr int kMin = std::numeric_limits<int>::min();
+    constexpr int kMax = std::numeric_limits<int>::max();
+    if (value != value) return 0;
+    if (value <= kMin) return kMin;
+    if (value >= kMax) return kMax;
+    return static_cast<int>(value);
+}
 
 } // namespace Vantor::Core

@@ -1,5 +1,6 @@
 #include "foundation/Serialization/CObjectClipboard.h"
 
+#include "foundation/Core/CCharString.h"
 #include "foundation/Runtime/CObjectsFactory.h"
 #include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/Values.h"
@@ -13,12 +14,9 @@ namespace {
 constexpr std::string_view kPrefix = "_MirevalAudio_-[";
 constexpr std::string_view kSeparator = "]-";
 
-std::string OrEmpty(const char* text) {
-    return text ? text : "";
-}
-
 std::string MakeFormatName(const char* category, const char* dataType) {
-    return std::string(kPrefix) + OrEmpty(category) + std::string(kSeparator) + OrEmpty(dataType);
+    return std::string(kPrefix) + Core::OrEmpty(category) + std::string(kSeparator) +
+           Core::OrEmpty(dataType);
 }
 
 /// The data type in the name of one of our formats, if it is of the category.
@@ -57,7 +55,7 @@ std::optional<CObjectClipboard::CFormat> CObjectClipboard::FindFormat(const char
     const auto formats = clipboard_.GetFormats();
     if (!formats) return {};
     for (formats->First(); !formats->IsEnd(); formats->Next()) {
-        const std::string format = OrEmpty(formats->GetValue());
+        const std::string format = Core::OrEmpty(formats->GetValue());
         const auto dataType = GetDataType(format, category);
         if (!dataType) continue;
         if (!name || *dataType == name || Runtime::IsObjectRegistered(dataType->c_str(), name))

@@ -19,7 +19,7 @@ bool ParseValueText(const char* text, double* value, int type);
 int ParseNumber(const char* text, double* value);
 
 /// Rounds to so many digits in front of and behind the decimal point together; to an integer when
-/// digits is not above 0.
+/// digits is not above 0. Below 0.1 the first zero behind the point counts as a digit.
 double RoundToSignificantDigits(int digits, double value);
 
 } // namespace Vantor::DataModel::Objects

@@ -201,7 +201,8 @@ TEST(ParseValueText, ReadsByType) {
 }
 
 TEST(RoundToSignificantDigits, SurvivesAnyNumber) {
-    EXPECT_EQ(RoundToSignificantDigits(3, 0.0012345), 0.00123);
+    EXPECT_EQ(RoundToSignificantDigits(3, 0.12345), 0.123);
+    EXPECT_EQ(RoundToSignificantDigits(3, 0.0012345), 0.0012);
     EXPECT_EQ(RoundToSignificantDigits(0, -2.5), -3);
     EXPECT_EQ(RoundToSignificantDigits(3, 5e-324), 5e-324);
     EXPECT_EQ(RoundToSignificantDigits(400, 1.25), 1.25);

@@ -5,7 +5,8 @@
 namespace Vantor::DataModel::Objects {
 
 CStringInfo::CStringInfo(const IConstStringInfo& source)
-    : CObjectInfo(source.GetName(), source.GetComment()), defaultValue_(source.GetDefaultValue()) {}
+    : CObjectInfo(source.GetName(), source.GetComment()),
+      defaultValue_(Core::OrEmpty(source.GetDefaultValue())) {}
 
 CStringInfo::CStringInfo(const CStringInfo& source)
     : CStringInfo(static_cast<const IConstStringInfo&>(source)) {}
@@ -27,7 +28,7 @@ void CStringInfo::SetDefaultValue(const char* text) {
 
 void CStringInfo::CopyFrom(const IConstStringInfo& source) {
     CopyNameAndComment(source);
-    defaultValue_ = source.GetDefaultValue();
+    defaultValue_ = Core::OrEmpty(source.GetDefaultValue());
     NotifyChanged();
 }
 

@@ -32,7 +32,7 @@ public:
     float Read() {
         const double tablePosition = offset + phase;
         phase += increment;
-        /// Towards zero, also for a negative offset: such a position is extrapolated.
+        // Towards zero, also for a negative offset: such a position is extrapolated.
         const int index = static_cast<int>(tablePosition);
         const float from = table.data[index & table.mask];
         const float to = table.data[(index + 1) & table.mask];

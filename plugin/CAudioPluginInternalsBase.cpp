@@ -167,6 +167,8 @@ void CAudioPluginInternalsBase::Resume(const DSP::CProcessConfig& config, double
                                                   : config.outputs);
 
     bypassManager_.Prepare(filter_.get(), config.blockSize, sampleRate);
+    bypassManager_.SetCrossfadeTime(0); // what was switched meanwhile needs no fade
+    bypassManager_.SetBypass(inputs_.IsBypassed());
     bypassManager_.SetCrossfadeTime(kBypassFadeMs);
     inputs_.GetObjects().InitCustomProperties(GetAudioSettings(connections_));
     inputs_.SendAll();

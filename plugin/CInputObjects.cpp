@@ -51,14 +51,6 @@ bool CInputObjects::IsEmpty() const {
            0;
 }
 
-void CInputObjects::Connect(Core::ICommand* listener) {
-    ForEach([=](auto& input) { input.GetValueChangedEvent().ConnectRef(listener); });
-}
-
-void CInputObjects::Disconnect(const Core::ICommand* listener) {
-    ForEach([=](auto& input) { input.GetValueChangedEvent().DisconnectAll(listener); });
-}
-
 void CInputObjects::Reset() {
     ForEach([](auto& input) { input.Reset(); });
 }

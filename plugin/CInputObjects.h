@@ -57,10 +57,6 @@ public:
     CInputCustomProperties& GetCustomProperties() { return customProperties_; }
     bool IsEmpty() const;
 
-    /// The listener hears of every change of every input, on the thread that made it.
-    void Connect(Core::ICommand* listener);
-    void Disconnect(const Core::ICommand* listener);
-
     void Reset();
 
     /// Hands what changed since the last time to the filter's properties and marks it there. The

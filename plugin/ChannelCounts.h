@@ -2,7 +2,8 @@
 
 namespace Vantor::Audio::DSP {
 class IIOConfiguration;
-}
+class IProcessInfo;
+} // namespace Vantor::Audio::DSP
 
 namespace Vantor::Audio::Plugin {
 
@@ -15,5 +16,12 @@ struct CChannelCounts {
 /// The channels that a host is told of. Hosts expect sound on both sides of an effect: a side
 /// without channels gets as many as the other one, and an effect without any is stereo.
 CChannelCounts GetChannelCounts(const DSP::IIOConfiguration& configuration);
+
+/// The number of the filter's configuration that a host sees with these channels; -1 stands for the
+/// main one, and for none.
+int FindConfiguration(const DSP::IProcessInfo& filter, const CChannelCounts& channels);
+
+/// The most channels that the filter itself works with on each side.
+CChannelCounts GetMaxChannelCounts(const DSP::IProcessInfo& filter);
 
 } // namespace Vantor::Audio::Plugin

@@ -18,12 +18,11 @@ namespace VantorExt::VSTPlugin {
 
 using namespace Vantor;
 using namespace Vantor::Audio;
-using Plugin::CChannelCounts;
 using Plugin::GetChannelCounts;
+using Plugin::GetMaxChannelCounts;
 
 namespace {
 
-constexpr int kMaxMIDIEvents = 2048; // in one block
 constexpr size_t kMaxParamText = 23;
 
 /// Cut to whole characters; null is the empty text.
@@ -35,25 +34,6 @@ int CountParams(const DSP::IFilter& filter) {
     const int bypass = 1;
     return bypass + filter.GetInputParamsInfos().GetCount() +
            filter.GetOutputParamsInfos().GetCount();
-}
-
-/// The most channels that the filter works with on one side.
-template <class GetSide>
-int GetMaxChannels(const DSP::IFilter& filter, GetSide getSide) {
-    const DSP::IProcessInfo& info = filter.GetProcessInfo();
-    int count = getSide(info).GetCount();
-    for (int i = 0; i < info.GetConfigurations().GetCount(); ++i)
-        count = std::max(count, getSide(info.GetConfigurations().GetItem(i)).GetCount());
-    return count;
-}
-
-/// The number of the filter's configuration with these channels; -1 stands for its main one, and
-/// for none.
-int FindConfiguration(const DSP::IFilter& filter, const CChannelCounts& channels) {
-    const auto& configurations = filter.GetProcessInfo().GetConfigurations();
-    for (int i = 0; i < configurations.GetCount(); ++i)
-        if (GetChannelCounts(configurations.GetItem(i)) == channels) return i;
-    return -1;
 }
 
 /// Whether a pair of channels begins at the pin.
@@ -86,28 +66,20 @@ CVSTPlug::CVSTPlug(audioMasterCallback host, Plugin::CPackageDescriptor package)
     : AudioEffectX(host, 1, CountParams(*package.filter)), core_(std::move(package)),
       inputParams_(*this, core_.GetInputParamsInfos(), core_.GetMIDIController().GetInputSettings(),
                    0),
-      outputParams_(*this, core_.GetFilter().GetOutputParamsInfos(),
-                    core_.GetMIDIController().GetOutputSettings(), inputParams_.GetCount()),
+      outputs_(*this, core_, inputParams_.GetCount()),
       channels_(GetChannelCounts(core_.GetFilter().GetProcessInfo())),
-      inputStreams_(GetMaxChannels(
-          core_.GetFilter(), [](auto& info) -> auto& { return info.GetInputs(); })),
-      outputStreams_(GetMaxChannels(
-          core_.GetFilter(), [](auto& info) -> auto& { return info.GetOutputs(); })),
-      midiOutput_(outputParams_.GetCount()) {
-    midiInput_.GetStorage().Resize(kMaxMIDIEvents, false);
-    midiInput_.GetStorage().Resize(0, false);
-
+      inputStreams_(GetMaxChannelCounts(core_.GetFilter().GetProcessInfo()).inputs),
+      outputStreams_(GetMaxChannelCounts(core_.GetFilter().GetProcessInfo()).outputs) {
     setNumInputs(channels_.inputs);
     setNumOutputs(channels_.outputs);
     canProcessReplacing();
     programsAreChunks();
     isSynth(getPlugCategory() == kPlugCategSynth);
 
-    core_.Connect(inputParams_, outputParams_, &showOutputs_);
+    core_.Connect(inputParams_, outputs_.GetParams(), outputs_.GetShowCommand());
     core_.Resume({.applyDefaults = true}, getSampleRate());
     setInitialDelay(core_.GetFilter().GetLatency());
-    inputParams_.SetHostNotification(EHostNotification::kAll);
-    outputParams_.SetHostNotification(EHostNotification::kAll);
+    SetHostNotification(EHostNotification::kAll);
 }
 
 CVSTPlug::~CVSTPlug() {
@@ -118,8 +90,6 @@ CVSTPlug::~CVSTPlug() {
 void CVSTPlug::open() {
     hostSendsTime_ = canHostDo("sendVstTimeInfo") == 1;
 }
-
-// Processing
 
 void CVSTPlug::setSampleRate(float sampleRate) {
     if (std::isfinite(sampleRate) && sampleRate > 0) AudioEffectX::setSampleRate(sampleRate);
@@ -135,24 +105,23 @@ void CVSTPlug::Restart(int configuration) {
 
 void CVSTPlug::resume() {
     chunk_.Clear(true);
-    Restart(FindConfiguration(core_.GetFilter(), channels_));
+    Restart(FindConfiguration(core_.GetFilter().GetProcessInfo(), channels_));
     {
         const Core::CAutoLock processing(core_.GetProcessingLock());
-        PublishOutputs();
+        outputs_.PublishIfDue();
     }
     AudioEffectX::resume();
 }
 
 void CVSTPlug::suspend() {
-    for (CVSTParamAdapter& output : outputParams_)
-        output.EndCapture();
+    outputs_.EndGestures();
     core_.Suspend();
     if (std::exchange(isLatencyNew_, false)) ioChanged();
 }
 
 bool CVSTPlug::setSpeakerArrangement(VstSpeakerArrangement* input, VstSpeakerArrangement* output) {
     channels_ = {input->numChannels, output->numChannels};
-    const int configuration = FindConfiguration(core_.GetFilter(), channels_);
+    const int configuration = FindConfiguration(core_.GetFilter().GetProcessInfo(), channels_);
     const bool isKnown =
         configuration >= 0 || GetChannelCounts(core_.GetFilter().GetProcessInfo()) == channels_;
     if (isKnown) {
@@ -179,13 +148,13 @@ void CVSTPlug::processReplacing(float** inputs, float** outputs, VstInt32 frames
     data.inputs = &inputStreams;
     data.outputs = &outputStreams;
     data.samples = frames;
-    data.midiEvents = &midiInput_;
+    data.midiEvents = &midiInput_.GetEvents();
     data.transport = hostSendsTime_ ? &transport : nullptr;
     core_.Process(data, inputStreams.GetCount() > 0 && IsSilent(inputStreams, frames));
-    PublishOutputs();
+    outputs_.PublishIfDue();
 
     if (filterOutputs == 0) CopyInputsToOutputs(inputs, hostInputs, outputs, hostOutputs, frames);
-    midiInput_.GetStorage().Resize(0, false);
+    midiInput_.Clear();
     UpdateLatency();
 }
 
@@ -196,65 +165,22 @@ void CVSTPlug::UpdateLatency() {
     isLatencyNew_ = true;
 }
 
-void CVSTPlug::PublishOutputs() {
-    core_.GetOutputs().PublishIfDue([this] {
-        const auto& values = core_.GetFilter().GetOutputParamsValues();
-        const auto& settings = core_.GetMIDIController().GetOutputSettings();
-        int i = 0;
-        for (CVSTParamAdapter& output : outputParams_) {
-            if (settings.GetItem(i).IsAutomationEnabled()) {
-                output.BeginCapture(); // until processing is suspended
-                output.SetValue(values.GetValue(i));
-            } else {
-                output.SetValueNoAutomation(values.GetValue(i));
-            }
-            MIDI::CMIDIEvent event;
-            if (core_.GetOutputs().GetControlChange(i, event)) midiOutput_.Add(event);
-            ++i;
-        }
-        midiOutput_.Send(*this);
-    });
-}
-
-void CVSTPlug::ShowOutputs() {
-    const auto& values = core_.GetFilter().GetOutputParamsValues();
-    int i = 0;
-    for (CVSTParamAdapter& output : outputParams_)
-        output.SetValueNoAutomation(values.GetValue(i++));
-}
-
 VstInt32 CVSTPlug::processEvents(VstEvents* events) {
-    auto& input = midiInput_.GetStorage();
-    MIDI::CMIDIEvent event;
-    MIDI::CMIDIEvent lastChange;
-    bool hasChange = false;
-    for (VstInt32 i = 0; i < events->numEvents; ++i) {
-        if (events->events[i]->type != kVstMidiType) continue;
-        const auto& source = *reinterpret_cast<const VstMidiEvent*>(events->events[i]);
-        std::memcpy(event.GetData(), source.midiData, sizeof source.midiData);
-        event.SetTime(source.deltaFrames);
-
-        if (const int count = input.GetSize(); count < kMaxMIDIEvents) {
-            input.Resize(count + 1, false);
-            input[count] = event;
-        }
-        if (!core_.GetInputs().FollowController(event, core_.GetMIDIController())) continue;
-        lastChange = event;
-        hasChange = true;
-    }
-    if (hasChange)
-        core_.GetMIDIController().GetLastMessage().Set(
-            GetChannel(lastChange) + 1, GetData1(lastChange), GetData2(lastChange), true);
+    midiInput_.Receive(*events, core_);
     return 1;
 }
-
-// Parameters
 
 CVSTParamAdapter* CVSTPlug::FindParam(int index) {
     if (index < 0) return nullptr;
     if (index < inputParams_.GetCount()) return &inputParams_.begin()[index];
     index -= inputParams_.GetCount();
-    return index < outputParams_.GetCount() ? &outputParams_.begin()[index] : nullptr;
+    auto& outputs = outputs_.GetParams();
+    return index < outputs.GetCount() ? &outputs.begin()[index] : nullptr;
+}
+
+void CVSTPlug::SetHostNotification(EHostNotification notification) {
+    inputParams_.SetHostNotification(notification);
+    outputs_.GetParams().SetHostNotification(notification);
 }
 
 void CVSTPlug::setParameter(VstInt32 index, float value) {
@@ -288,11 +214,9 @@ void CVSTPlug::getParameterDisplay(VstInt32 index, char* text) {
 }
 
 bool CVSTPlug::setBypass(bool on) {
-    setParameter(0, on ? 1 : 0);
+    FindParam(0)->SetValueNoAutomation(on ? 1 : 0);
     return true;
 }
-
-// State
 
 VstInt32 CVSTPlug::getChunk(void** data, bool) {
     Serialization::CXmlDataObject document("Preset");
@@ -308,13 +232,9 @@ VstInt32 CVSTPlug::setChunk(void* data, VstInt32 size, bool) {
     Serialization::CXmlDataObject document("Preset");
     if (!data || !document.Parse(static_cast<const char*>(data), size)) return 0;
 
-    const auto notifyHost = [this](EHostNotification notification) {
-        inputParams_.SetHostNotification(notification);
-        outputParams_.SetHostNotification(notification);
-    };
-    notifyHost(EHostNotification::kGestures);
+    SetHostNotification(EHostNotification::kGestures);
     const bool isLoaded = core_.GetState().DeSerialize(document);
-    notifyHost(EHostNotification::kAll);
+    SetHostNotification(EHostNotification::kAll);
     return isLoaded;
 }
 
@@ -326,8 +246,6 @@ bool CVSTPlug::getProgramNameIndexed(VstInt32, VstInt32, char* text) {
     getProgramName(text);
     return true;
 }
-
-// What the plug-in is
 
 bool CVSTPlug::getInputProperties(VstInt32 index, VstPinProperties* properties) {
     const auto& buses = core_.GetFilter().GetCurrentIOConfiguration().GetInputBuses();

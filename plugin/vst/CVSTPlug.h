@@ -1,13 +1,11 @@
 #pragma once
 
 #include "foundation/Core/CCharString.h"
-#include "foundation/Core/TCommand.h"
 #include "plugin/CAudioPluginInternals.h"
 #include "plugin/ChannelCounts.h"
-#include "plugin/MIDI/CMIDIEvent.h"
 #include "plugin/vst/CHostStreams.h"
-#include "plugin/vst/CVSTMIDIOutput.h"
-#include "plugin/vst/CVSTParamsAdapter.h"
+#include "plugin/vst/CVSTMIDIInput.h"
+#include "plugin/vst/CVSTOutputs.h"
 
 #include <audioeffectx.h>
 
@@ -63,21 +61,15 @@ public:
     VstInt32 canDo(char* text) override;
 
 private:
-    using CMIDIInput = Vantor::CoreUtilities::TDynamicCollection<
-        Vantor::Audio::MIDI::CMIDIEvent, Vantor::Audio::MIDI::IConstMIDIEvent,
-        Vantor::Containers::IConstVector<Vantor::Audio::MIDI::IConstMIDIEvent>>;
-
     /// Null for an index that no parameter has.
     CVSTParamAdapter* FindParam(int index);
+    void SetHostNotification(EHostNotification notification);
     void Restart(int configuration);
-    void PublishOutputs();
-    void ShowOutputs();
     void UpdateLatency();
 
     Vantor::Audio::Plugin::CAudioPluginInternals core_;
     CVSTParamsAdapter inputParams_;
-    CConstVSTParamsAdapter outputParams_;
-    Vantor::Core::TCommand<CVSTPlug> showOutputs_{this, &CVSTPlug::ShowOutputs};
+    CVSTOutputs outputs_;
 
     Vantor::Audio::Plugin::CChannelCounts channels_; // as the host last wished them
     VstInt32 inputArrangement_ = kSpeakerArrEmpty;
@@ -88,8 +80,7 @@ private:
     // For the audio thread:
     CHostStreams inputStreams_;
     CHostStreams outputStreams_;
-    CMIDIInput midiInput_; // of the coming block
-    CVSTMIDIOutput midiOutput_;
+    CVSTMIDIInput midiInput_;
 
     Vantor::Core::CCharString chunk_;
 };

@@ -73,6 +73,21 @@ TEST_F(AudioThreadTest, NeitherAllocatesNorFrees) {
     }
 }
 
+// Whatever the loading waits for, it may be the host's next block.
+TEST_F(AudioThreadTest, NeverWaitsForAStateThatLoads) {
+    CInstance plugin(kShape);
+    plugin.host.Resume(48000, kFrames);
+    int blocks = 0;
+    plugin.gui.onLoad = [&] {
+        std::thread([&] {
+            CBlock().Run(plugin);
+            ++blocks;
+        }).join();
+    };
+    EXPECT_TRUE(plugin.host.SetChunk(plugin.host.GetChunk()));
+    EXPECT_EQ(blocks, 1);
+}
+
 class AudioThreadThreads : public CPluginTest {};
 
 // Everything that a host, an editor and the plug-in's own worker do while sound is processed.

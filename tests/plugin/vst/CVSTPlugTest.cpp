@@ -136,6 +136,14 @@ TEST_F(CVSTPlugTest, BlocksTakeOverParametersAndTheBypass) {
     plugin.Process(0.5f, 0);
 }
 
+TEST_F(CVSTPlugTest, ABypassedTrackIsUntouchedFromItsFirstSample) {
+    CInstance plugin;
+    plugin.params.GetItem(1).SetValue(3);
+    plugin.host.Dispatch(effSetBypass, 0, 1);
+    plugin.host.Resume(48000, 64);
+    EXPECT_THAT(plugin.Process(0.5f, 1), Each(0.5f));
+}
+
 // A filter may say that silence is done with. One sample makes the difference.
 TEST_F(CVSTPlugTest, SilenceIsWhatNobodyHears) {
     CInstance plugin;

@@ -94,6 +94,7 @@ private:
 class CFontBase : public TFontDescription<IFont> {
 public:
     CTFontRef GetNativeFont() const override;
+    void CopyFromFont(const IFont& other) { CopyFrom(other); }
 
 protected:
     CFontBase() = default;

@@ -80,6 +80,12 @@ TEST(GetDefaultFont, DescribesTheSystemFont) {
     EXPECT_EQ(font.GetSize(), 17);
     EXPECT_NEAR(CTFontGetSize(font.GetNativeFont()), 13, 0.3);
     EXPECT_EQ(font.Clone()->GetNativeFont(), font.GetNativeFont());
+
+    CSharedFont copy(GetFontManager());
+    copy.CopyFromFont(font);
+    EXPECT_EQ(copy.GetNativeFont(), font.GetNativeFont());
+    copy.SetSize(14);
+    EXPECT_EQ(CTFontGetSize(copy.GetNativeFont()), 10.5);
 }
 
 } // namespace

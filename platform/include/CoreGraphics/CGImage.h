@@ -13,8 +13,6 @@ enum CGImageAlphaInfo : uint32_t {
 };
 
 typedef uint32_t CGBitmapInfo;
-inline constexpr CGBitmapInfo kCGBitmapAlphaInfoMask = 0x1F;
-inline constexpr CGBitmapInfo kCGBitmapByteOrderMask = 0x7000;
 inline constexpr CGBitmapInfo kCGBitmapByteOrder16Little = 1 << 12;
 inline constexpr CGBitmapInfo kCGBitmapByteOrder32Little = 2 << 12;
 

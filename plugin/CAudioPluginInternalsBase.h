@@ -46,7 +46,6 @@ public:
     const DSP::IFilter::CInfos<DataModel::Objects::IConstParamInfo>& GetInputParamsInfos() const {
         return inputParamsInfos_;
     }
-    const IPluginGUIConnections& GetConnections() const { return connections_; }
     CMIDIController& GetMIDIController() { return midiController_; }
     CFilterInputs& GetInputs() { return inputs_; }
     CFilterOutputs& GetOutputs() { return outputs_; }

@@ -1,9 +1,9 @@
 #include "plugin/CFilterOutputs.h"
 
+#include "foundation/Core/CAutoLock.h"
 #include "plugin/CAudioPluginDefaultSettings.h"
 #include "tests/plugin/TestProduct.h"
 
-#include <mutex>
 #include <thread>
 
 #include <gmock/gmock.h>

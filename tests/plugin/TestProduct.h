@@ -1,6 +1,5 @@
 #pragma once
 
-#include "foundation/Core/CAutoLock.h"
 #include "platform/system/ManualClock.h"
 #include "plugin/vst/CVSTPlug.h"
 #include "plugin/vst/VSTPluginMain.h"

@@ -1,6 +1,6 @@
 #include "plugin/vst/CVSTPlug.h"
 
-#include "dsp/CPackageInfo.h"
+#include "dsp/ITransportInfo.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <cmath>
@@ -193,6 +193,33 @@ TEST_F(CVSTPlugTest, ConfigurationsWithMoreChannelsThanTheHostHas) {
                                      reinterpret_cast<VstIntPtr>(&quad), &quad));
     EXPECT_EQ(plugin.filter.GetCurrentIOConfiguration().GetInputs().GetCount(), 4);
     EXPECT_THAT(plugin.Process(), ElementsAre(1, 1));
+}
+
+TEST_F(CVSTPlugTest, AnAnalyserLetsTheSoundPass) {
+    struct CFilter : CTestFilter {
+        const DSP::CProcessInfo& GetProcessInfo() const override {
+            static const DSP::CProcessInfo info(1, 0);
+            return info;
+        }
+    };
+    CInstance plugin(std::make_unique<CFilter>());
+    EXPECT_THAT(plugin.Process(0.5f), ElementsAre(0.5f));
+}
+
+TEST_F(CVSTPlugTest, TheFilterKnowsTheTimeWhenTheHostDoes) {
+    struct CFilter : CTestFilter {
+        void Process(const DSP::CProcessData& data) override {
+            tempo = data.transport ? data.transport->GetTempo() : -1;
+        }
+        double tempo = 0;
+    };
+    CInstance plugin(std::make_unique<CFilter>());
+    plugin.Process();
+    EXPECT_EQ(static_cast<CFilter&>(plugin.filter).tempo, 120);
+
+    CInstance timeless(std::make_unique<CFilter>(), {.capabilities = {}});
+    timeless.Process();
+    EXPECT_EQ(static_cast<CFilter&>(timeless.filter).tempo, -1);
 }
 
 TEST_F(CVSTPlugTest, ReportsANewLatencyAtTheNextSuspension) {

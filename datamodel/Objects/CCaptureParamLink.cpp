@@ -15,6 +15,8 @@ CCaptureParamLink::CCaptureParamLink(const IConstCaptureParam* source, ICaptureP
     SetTarget(target);
 }
 
+CCaptureParamLink::~CCaptureParamLink() = default;
+
 void CCaptureParamLink::Update() {
     if (!source_) return;
     const double value = source_->GetValue();

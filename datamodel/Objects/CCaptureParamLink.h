@@ -18,6 +18,7 @@ class CCaptureParamLink : public TBaseCaptureObjectLink<IConstCaptureParam, ICap
 public:
     explicit CCaptureParamLink(const IConstCaptureParam* source = nullptr,
                                ICaptureParam* target = nullptr);
+    ~CCaptureParamLink() override;
 
     void Update() override;
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "datamodel/Objects/CParamInfo.h"
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TICaptureObjectWrapper.h"
 #include "foundation/Core/IRefreshTime.h"

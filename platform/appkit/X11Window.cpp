@@ -120,8 +120,11 @@ void X11Window::SetFrame(const PixelRect& frame) {
 }
 
 void X11Window::SetTitle(const std::string& title) {
-    connection_.SetProperty(window_, "_NET_WM_NAME", connection_.Atom("UTF8_STRING"), 8,
-                            title.data(), title.size());
+    // Older programs know only the second.
+    for (const char* name : {"_NET_WM_NAME", "WM_NAME"}) {
+        connection_.SetProperty(window_, name, connection_.Atom("UTF8_STRING"), 8, title.data(),
+                                title.size());
+    }
 }
 
 void X11Window::SetAlpha(double alpha) {

@@ -1,5 +1,6 @@
 #include "tools/appkitdemo/Commands.h"
 
+#include <iostream>
 #include <map>
 #include <sstream>
 
@@ -87,6 +88,12 @@ void Commands::Perform(const std::string& line) {
         if (window) {
             platform::testing::Move(window, window->convertScreenToBase(NSEvent::mouseLocation()));
         }
+        return;
+    }
+    if (command == "color") {
+        NSWindow* const window = WindowUnderPointer();
+        const NSPoint point = window->convertScreenToBase(NSEvent::mouseLocation());
+        std::cout << "color " << std::hex << platform::testing::PixelAt(window, point) << std::endl;
         return;
     }
     if (std::getline(words, text); command == "type") {

@@ -4,12 +4,16 @@
 
 #include "platform/corefoundation/RunLoop.h"
 
-// Reads commands from the standard input and does what they say, whatever the window is busy with:
+// Does what the standard input says, whatever the window is busy with:
 //
 //     mousemove X Y    mousedown BUTTON    mouseup BUTTON    click BUTTON
-//     key NAME         type TEXT           picture FILE
+//     key NAME         type TEXT
 //
-// All but the last are xdotool's: with it, a real pointer and keyboard do the same on a screen.
+// These are xdotool's: with it, a real pointer and keyboard do the same on a screen. And:
+//
+//     picture FILE     writes what the screen shows
+//     color            writes the colour under the pointer
+//
 class Commands final : public RunLoopSource {
 public:
     Commands();

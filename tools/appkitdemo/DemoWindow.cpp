@@ -30,6 +30,17 @@ struct SpeakingField : NSTextField {
     void textDidEndEditing(NSNotification*) { Say("text " + TextOf(stringValue())); }
 };
 
+struct TabDelegate : platform::Object {
+    static constexpr const char* ClassName = "DemoTabDelegate";
+    using Super = platform::Object;
+    static platform::MethodList Methods() {
+        return {platform::Method<&TabDelegate::Selected>("tabView:didSelectTabViewItem:")};
+    }
+    void Selected(NSTabView* tabs, NSTabViewItem* item) {
+        Say("tab " + std::to_string(tabs->indexOfTabViewItem(item)));
+    }
+};
+
 struct ClosingWindow : NSWindow {
     static constexpr const char* ClassName = "DemoWindow";
     using Super = NSWindow;
@@ -45,7 +56,9 @@ struct ClosingWindow : NSWindow {
 
 } // namespace
 
-DemoWindow::DemoWindow() : window_(Ref<NSWindow>::Adopt(platform::Create<ClosingWindow>())) {
+DemoWindow::DemoWindow()
+    : window_(Ref<NSWindow>::Adopt(platform::Create<ClosingWindow>())),
+      delegate_(Ref<TabDelegate>::Adopt(platform::Create<TabDelegate>())) {
     window_->setReleasedWhenClosed(false);
     window_->initWithContentRect({{0, 0}, {640, 400}}, NSTitledWindowMask | NSClosableWindowMask,
                                  NSBackingStoreBuffered, true);
@@ -57,14 +70,19 @@ DemoWindow::DemoWindow() : window_(Ref<NSWindow>::Adopt(platform::Create<Closing
 }
 
 void DemoWindow::WritePlaces() const {
-    for (const auto& [name, view] : places_) {
-        const NSRect rect = view->ConvertToWindow(view->bounds());
+    const auto write = [this](const char* name, NSView* view, NSRect part) {
+        const NSRect rect = view->ConvertToWindow(part);
         const auto place = platform::appkit::ToScreenPixels(
             {window_->convertBaseToScreen(rect.origin), rect.size});
         Say(std::string("place ") + name + " " +
             std::to_string(place.origin.x + place.size.width / 2) + " " +
             std::to_string(place.origin.y + place.size.height / 2));
-    }
+    };
+    for (const auto& [name, view] : places_)
+        write(name, view, view->bounds());
+    write("opengl", tabs_, tabs_->RectOfTab(1));
+    NSView* const closeButton = window_->standardWindowButton(NSWindowCloseButton);
+    write("close", closeButton, closeButton->bounds());
     Say("ready");
 }
 
@@ -154,6 +172,7 @@ void DemoWindow::AddPages() {
     add("Scrolling", pane);
     add("OpenGL", Ref<Pyramid>::Adopt(platform::Create<Pyramid>()));
     tabs_->selectTabViewItemAtIndex(0);
+    tabs_->setDelegate(delegate_);
 }
 
 void DemoWindow::OpenMenu(NSPoint point) {
@@ -187,6 +206,7 @@ void DemoWindow::AskBeforeDeleting() {
     alert->setInformativeText(
         MakeString("The preset is removed from your own presets. Projects that use it keep its "
                    "settings.\n\nThis cannot be undone."));
+    alert->window()->setTitle(MakeString("Question"));
     alert->addButtonWithTitle(MakeString("Delete"));
     alert->addButtonWithTitle(MakeString("Cancel"));
     Say("alert " + std::to_string(alert->runModal()));

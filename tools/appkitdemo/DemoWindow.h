@@ -43,7 +43,8 @@ private:
     void AskBeforeDeleting();
     void ChooseFile();
 
-    platform::Ref<NSWindow> window_;
+    const platform::Ref<NSWindow> window_;
+    const platform::Ref<objc_object> delegate_; // of the tabs
     std::vector<platform::Ref<DemoAction>> actions_;
     std::vector<std::pair<const char*, NSView*>> places_;
     platform::Ref<Dial> dial_;

@@ -12,7 +12,10 @@ int main(int count, char** arguments) {
     std::optional<Commands> commands;
     if (count > 1 && std::string_view(arguments[1]) == "commands") {
         commands.emplace();
-        window.WritePlaces();
+        CFRunLoopGetCurrent()->Post([&] {
+            NSEvent::mouseLocation(); // the screen answers when it has shown the window
+            window.WritePlaces();
+        });
     }
     NSApplication::sharedApplication()->run();
 }

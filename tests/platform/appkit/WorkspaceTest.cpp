@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
 #include "platform/appkit/NSWorkspace.h"
 #include "platform/objc/AutoreleasePool.h"
@@ -47,6 +48,17 @@ TEST_F(WorkspaceTest, HandsOverOneArgumentAsItIs) {
     EXPECT_EQ(Opened(), "./--version|");
     EXPECT_FALSE(Open("missing"));
     EXPECT_FALSE(Open(""));
+}
+
+TEST_F(WorkspaceTest, DoesNotWaitForTheProgramThatShowsTheFile) {
+    // The opener goes on until somebody reads what it has to say.
+    const fs::path end = folder / "end";
+    ASSERT_EQ(mkfifo(end.c_str(), 0600), 0);
+    std::ofstream(folder / "xdg-open") << "#!/bin/sh\necho closed > \"$1\"\n";
+    EXPECT_TRUE(Open(end.c_str()));
+    std::string answer;
+    std::ifstream(end) >> answer;
+    EXPECT_EQ(answer, "closed");
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "platform/appkit/FileList.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSEvent.h"
@@ -42,8 +43,10 @@ std::vector<FileEntry> ReadFolder(const std::filesystem::path& folder,
         }
     }
     std::sort(entries.begin(), entries.end(), [](const FileEntry& a, const FileEntry& b) {
-        return std::make_tuple(!a.isFolder, InLowerCase(a.name), a.name) <
-               std::make_tuple(!b.isFolder, InLowerCase(b.name), b.name);
+        if (a.isFolder != b.isFolder) return a.isFolder;
+        // "Jet 10" comes after "Jet 9".
+        const int order = strverscmp(InLowerCase(a.name).c_str(), InLowerCase(b.name).c_str());
+        return order != 0 ? order < 0 : a.name < b.name;
     });
     return entries;
 }

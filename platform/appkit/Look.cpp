@@ -170,12 +170,11 @@ void Bezel(CGContextRef context, const CGRect& rect, const Color& face, bool foc
 
 void Arrow(CGContextRef context, const CGRect& rect, Direction direction, const Color& color) {
     const CGPoint middle = Middle(rect);
-    const CGFloat forward = direction == Direction::Right || direction == Direction::Up ? 1 : -1;
-    const bool level = direction == Direction::Left || direction == Direction::Right;
+    const CGFloat up = direction == Direction::Down ? -Up(context) : Up(context);
     const auto point = [&](CGFloat along, CGFloat across) {
-        along *= forward;
-        return level ? CGPointMake(middle.x + along, middle.y + across)
-                     : CGPointMake(middle.x + across, middle.y + along * Up(context));
+        return direction == Direction::Right
+                   ? CGPointMake(middle.x + along, middle.y + across)
+                   : CGPointMake(middle.x + across, middle.y + along * up);
     };
     DrawLines(context, {point(-2, -4), point(2, 0), point(2, 0), point(-2, 4)}, 1.5, color);
 }

@@ -60,7 +60,7 @@ void FillRounded(CGContextRef context, const CGRect& rect, const Color& color,
 void Bezel(CGContextRef context, const CGRect& rect, const Color& face, bool focused = false,
            const Color& edge = kEdge);
 
-enum class Direction { Left, Right, Up, Down };
+enum class Direction { Right, Up, Down };
 // Both stand in the middle of the rectangle.
 void Arrow(CGContextRef context, const CGRect& rect, Direction direction,
            const Color& color = kText);

@@ -9,14 +9,9 @@
 namespace platform::appkit {
 namespace {
 
+// What others must still hear of when the menu is closed stays in the queue.
 constexpr NSUInteger kEvents =
-    NSEventMaskFromType(NSLeftMouseDown) | NSEventMaskFromType(NSLeftMouseUp) |
-    NSEventMaskFromType(NSRightMouseDown) | NSEventMaskFromType(NSRightMouseUp) |
-    NSEventMaskFromType(NSOtherMouseDown) | NSEventMaskFromType(NSOtherMouseUp) |
-    NSEventMaskFromType(NSMouseMoved) | NSEventMaskFromType(NSLeftMouseDragged) |
-    NSEventMaskFromType(NSRightMouseDragged) | NSEventMaskFromType(NSOtherMouseDragged) |
-    NSEventMaskFromType(NSScrollWheel) | NSEventMaskFromType(NSKeyDown) |
-    NSEventMaskFromType(NSKeyUp);
+    NSAnyEventMask & ~(NSEventMaskFromType(NSMouseExited) | NSEventMaskFromType(NSFlagsChanged));
 
 constexpr CFTimeInterval kScrollInterval = 0.03;
 constexpr CFTimeInterval kRest = 0.2;
@@ -130,10 +125,7 @@ void MenuTracker::HandleKey(const NSEvent& event) {
     case NSDownArrowFunctionKey:
         return view.HighlightNext(1);
     case NSRightArrowFunctionKey:
-        if (const size_t open = levels_.size(); OpenSubmenu(), levels_.size() > open) {
-            levels_.back().view->HighlightNext(1);
-        }
-        return;
+        return EnterSubmenu();
     case NSLeftArrowFunctionKey:
         return CloseFrom(std::max<size_t>(levels_.size() - 1, 1));
     case '\r':
@@ -146,6 +138,12 @@ void MenuTracker::HandleKey(const NSEvent& event) {
     default:
         return;
     }
+}
+
+void MenuTracker::EnterSubmenu() {
+    const size_t open = levels_.size();
+    OpenSubmenu();
+    if (levels_.size() > open) levels_.back().view->HighlightNext(1);
 }
 
 // Mouse
@@ -213,7 +211,7 @@ void MenuTracker::HandleRelease(NSPoint pointer) {
 void MenuTracker::Choose() {
     NSMenuItem* const item = levels_.back().view->HighlightedItem();
     if (!item) return;
-    if (item->submenu()) return OpenSubmenu();
+    if (item->submenu()) return EnterSubmenu();
     chosen_ = item;
     done_ = true;
 }

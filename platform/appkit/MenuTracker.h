@@ -28,7 +28,9 @@ private:
 
     void Open(NSMenu* menu, const NSRect& anchor, Side side);
     void CloseFrom(size_t level);
+    // That of the highlighted item, if it has one.
     void OpenSubmenu();
+    void EnterSubmenu();
 
     void Handle(NSEvent* event);
     void HandleKey(const NSEvent& event);

@@ -20,7 +20,6 @@ platform::MethodList NSButton::Methods() {
     using platform::Method;
     return {
         Method<&NSButton::setTitle>("setTitle:"),
-        Method<&NSButton::title>("title"),
         Method<&NSButton::setButtonType>("setButtonType:"),
         Method<&NSButton::setBezelStyle>("setBezelStyle:"),
         Method<&NSButton::setAllowsMixedState>("setAllowsMixedState:"),

@@ -32,13 +32,9 @@ platform::MethodList NSControl::Methods() {
     return {
         Method<&NSControl::cell>("cell"),
         Method<&NSControl::setTarget>("setTarget:"),
-        Method<&NSControl::target>("target"),
         Method<&NSControl::setAction>("setAction:"),
-        Method<&NSControl::action>("action"),
         Method<&NSControl::setEnabled>("setEnabled:"),
-        Method<&NSControl::isEnabled>("isEnabled"),
         Method<&NSControl::setFont>("setFont:"),
-        Method<&NSControl::font>("font"),
         Method<&NSControl::acceptsFirstResponder>("acceptsFirstResponder"),
         Method<&NSControl::becomeFirstResponder>("becomeFirstResponder"),
         Method<&NSControl::resignFirstResponder>("resignFirstResponder"),
@@ -105,7 +101,7 @@ bool NSControl::TrackPress(const std::function<void(bool)>& show) {
             NSEventMaskFromType(NSLeftMouseUp) | NSEventMaskFromType(NSLeftMouseDragged),
             kPatience);
         // Its window may be gone, and the release with it.
-        if (!window()) return false;
+        if (!window() || !window()->isVisible()) return false;
         if (!event) continue;
         const bool released = event->type() == NSLeftMouseUp;
         const NSPoint point = convertPointFromView(event->locationInWindow(), nullptr);

@@ -31,9 +31,7 @@ struct NSControl : NSView {
     NSCell* cell();
     // Not retained. Null stands for whoever answers the action, from the first responder upwards.
     void setTarget(id target) { target_ = target; }
-    id target() const { return target_; }
     void setAction(SEL action) { action_ = action; }
-    SEL action() const { return action_; }
     void SendAction();
 
     void setEnabled(bool enabled);

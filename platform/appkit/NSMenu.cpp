@@ -17,19 +17,10 @@ platform::MethodList NSMenuItem::Methods() {
     using platform::Method;
     return {
         platform::ClassMethod<&NSMenuItem::separatorItem>("separatorItem"),
-        Method<&NSMenuItem::initWithTitle>("initWithTitle:action:keyEquivalent:"),
-        Method<&NSMenuItem::setTitle>("setTitle:"),
-        Method<&NSMenuItem::title>("title"),
-        Method<&NSMenuItem::isSeparatorItem>("isSeparatorItem"),
         Method<&NSMenuItem::setTarget>("setTarget:"),
         Method<&NSMenuItem::setAction>("setAction:"),
-        Method<&NSMenuItem::action>("action"),
         Method<&NSMenuItem::setState>("setState:"),
-        Method<&NSMenuItem::state>("state"),
         Method<&NSMenuItem::setEnabled>("setEnabled:"),
-        Method<&NSMenuItem::isEnabled>("isEnabled"),
-        Method<&NSMenuItem::setSubmenu>("setSubmenu:"),
-        Method<&NSMenuItem::submenu>("submenu"),
     };
 }
 
@@ -38,16 +29,6 @@ NSMenuItem* NSMenuItem::separatorItem() {
     item->separator_ = true;
     platform::Autorelease(item);
     return item;
-}
-
-NSMenuItem* NSMenuItem::initWithTitle(NSString* title, SEL action, NSString*) {
-    title_ = title;
-    action_ = action;
-    return this;
-}
-
-void NSMenuItem::setSubmenu(NSMenu* submenu) {
-    submenu_ = submenu;
 }
 
 void NSMenuItem::SendAction() {
@@ -63,7 +44,6 @@ platform::MethodList NSMenu::Methods() {
         Method<&NSMenu::setAutoenablesItems>("setAutoenablesItems:"),
         Method<&NSMenu::addItemWithTitle>("addItemWithTitle:action:keyEquivalent:"),
         Method<&NSMenu::addItem>("addItem:"),
-        Method<&NSMenu::removeItem>("removeItem:"),
         Method<&NSMenu::removeItemAtIndex>("removeItemAtIndex:"),
         Method<&NSMenu::removeAllItems>("removeAllItems"),
         Method<&NSMenu::numberOfItems>("numberOfItems"),
@@ -73,19 +53,14 @@ platform::MethodList NSMenu::Methods() {
     };
 }
 
-NSMenuItem* NSMenu::addItemWithTitle(NSString* title, SEL action, NSString* keyEquivalent) {
-    const auto item = Ref<NSMenuItem>::Adopt(platform::Create<NSMenuItem>());
-    item->initWithTitle(title, action, keyEquivalent);
+NSMenuItem* NSMenu::addItemWithTitle(NSString* title, SEL action, NSString*) {
+    const auto item = Ref<NSMenuItem>::Adopt(platform::Create<NSMenuItem>(title, action));
     addItem(item);
     return item;
 }
 
 void NSMenu::addItem(NSMenuItem* item) {
     if (item) items_.emplace_back(item);
-}
-
-void NSMenu::removeItem(NSMenuItem* item) {
-    removeItemAtIndex(indexOfItem(item));
 }
 
 void NSMenu::removeItemAtIndex(NSInteger index) {
@@ -103,5 +78,5 @@ NSInteger NSMenu::indexOfItem(const NSMenuItem* item) const {
 }
 
 void NSMenu::setSubmenu(NSMenu* submenu, NSMenuItem* item) {
-    if (item) item->setSubmenu(submenu);
+    if (item) item->SetSubmenu(submenu);
 }

@@ -13,10 +13,10 @@ struct NSMenuItem : platform::Object {
     using Super = platform::Object;
     static platform::MethodList Methods();
 
+    NSMenuItem() = default;
+    NSMenuItem(NSString* title, SEL action) : title_(title), action_(action) {}
     static NSMenuItem* separatorItem();
 
-    NSMenuItem* initWithTitle(NSString* title, SEL action, NSString* keyEquivalent);
-    void setTitle(NSString* title) { title_ = title; }
     NSString* title() const { return title_; }
     bool isSeparatorItem() const { return separator_; }
 
@@ -32,11 +32,11 @@ struct NSMenuItem : platform::Object {
     void setEnabled(bool enabled) { enabled_ = enabled; }
     bool isEnabled() const { return enabled_; }
     bool CanBeChosen() const { return enabled_ && !separator_; }
-    void setSubmenu(NSMenu* submenu);
+    void SetSubmenu(NSMenu* submenu) { submenu_ = submenu; }
     NSMenu* submenu() const { return submenu_; }
 
 private:
-    platform::Ref<NSString> title_;
+    const platform::Ref<NSString> title_;
     id target_ = nullptr;
     SEL action_ = nullptr;
     NSInteger state_ = NSOffState;
@@ -56,7 +56,6 @@ struct NSMenu : platform::Object {
 
     NSMenuItem* addItemWithTitle(NSString* title, SEL action, NSString* keyEquivalent);
     void addItem(NSMenuItem* item);
-    void removeItem(NSMenuItem* item);
     void removeItemAtIndex(NSInteger index);
     void removeAllItems() { items_.clear(); }
 

@@ -26,11 +26,9 @@ platform::MethodList NSPopUpButtonCell::Methods() {
     return {
         Method<&NSPopUpButtonCell::initTextCell>("initTextCell:pullsDown:"),
         Method<&NSPopUpButtonCell::setMenu>("setMenu:"),
-        Method<&NSPopUpButtonCell::menu>("menu"),
         Method<&NSPopUpButtonCell::setAutoenablesItems>("setAutoenablesItems:"),
         Method<&NSPopUpButtonCell::setAltersStateOfSelectedItem>("setAltersStateOfSelectedItem:"),
         Method<&NSPopUpButtonCell::selectItemAtIndex>("selectItemAtIndex:"),
-        Method<&NSPopUpButtonCell::indexOfSelectedItem>("indexOfSelectedItem"),
         Method<&NSPopUpButtonCell::performClickWithFrame>("performClickWithFrame:inView:"),
     };
 }
@@ -81,7 +79,6 @@ platform::MethodList NSPopUpButton::Methods() {
         Method<&NSPopUpButton::addItemWithTitle>("addItemWithTitle:"),
         Method<&NSPopUpButton::itemAtIndex>("itemAtIndex:"),
         Method<&NSPopUpButton::numberOfItems>("numberOfItems"),
-        Method<&NSPopUpButton::removeAllItems>("removeAllItems"),
         Method<&NSPopUpButton::indexOfSelectedItem>("indexOfSelectedItem"),
         Method<&NSPopUpButton::selectItemAtIndex>("selectItemAtIndex:"),
         Method<&NSPopUpButton::setObjectValue>("setObjectValue:"),

@@ -10,7 +10,6 @@
 #include "platform/appkit/NSScrollView.h"
 
 namespace fs = std::filesystem;
-namespace look = platform::appkit::look;
 
 using platform::MakeString;
 using platform::Ref;
@@ -213,8 +212,7 @@ void NSSavePanel::Confirm(id) {
         IsAllowed(path.filename().string())) {
         return Finish(path);
     }
-    MakeAlert(Quoted(path) + " cannot be opened.", "Please choose something from the list.")
-        ->runModal();
+    MakeAlert(Quoted(path) + " cannot be opened.", "Please choose from the list.")->runModal();
 }
 
 bool NSSavePanel::MayReplace(const fs::path& path) {

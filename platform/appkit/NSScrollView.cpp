@@ -106,9 +106,6 @@ private:
 platform::MethodList NSClipView::Methods() {
     using platform::Method;
     return {
-        Method<&NSClipView::setDocumentView>("setDocumentView:"),
-        Method<&NSClipView::documentView>("documentView"),
-        Method<&NSClipView::scrollToPoint>("scrollToPoint:"),
         Method<&NSClipView::isFlipped>("isFlipped"),
         Method<&NSClipView::DocumentChanged>("viewFrameChanged:"),
     };

@@ -45,9 +45,7 @@ platform::MethodList NSTabViewItem::Methods() {
     return {
         Method<&NSTabViewItem::initWithIdentifier>("initWithIdentifier:"),
         Method<&NSTabViewItem::setLabel>("setLabel:"),
-        Method<&NSTabViewItem::label>("label"),
         Method<&NSTabViewItem::setView>("setView:"),
-        Method<&NSTabViewItem::view>("view"),
     };
 }
 
@@ -55,7 +53,6 @@ platform::MethodList NSTabView::Methods() {
     using platform::Method;
     return {
         Method<&NSTabView::setDelegate>("setDelegate:"),
-        Method<&NSTabView::delegate>("delegate"),
         Method<&NSTabView::addTabViewItem>("addTabViewItem:"),
         Method<&NSTabView::removeTabViewItem>("removeTabViewItem:"),
         Method<&NSTabView::numberOfTabViewItems>("numberOfTabViewItems"),

@@ -31,7 +31,6 @@ struct NSTabView : NSView {
 
     // Not retained. It is told of each selection.
     void setDelegate(id delegate) { delegate_ = delegate; }
-    id delegate() const { return delegate_; }
 
     // The first item is not selected by itself.
     void addTabViewItem(NSTabViewItem* item);

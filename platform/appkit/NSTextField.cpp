@@ -279,27 +279,34 @@ void NSTextField::drawRect(NSRect) {
         look::Fill(context, bounds(), background);
     }
 
-    const NSRect room = TextRect();
-    const std::string& text = line_.Text();
-    const auto xOf = [&](size_t place) {
-        return room.origin.x - scroll_ + look::TextWidth(text.substr(0, place), font());
-    };
-    CGContextSaveGState(context);
-    CGContextClipToRect(context, room);
-    if (focused) {
-        const CGFloat start = std::round(xOf(line_.SelectionStart()));
-        const CGFloat end = std::round(xOf(line_.SelectionEnd()));
-        const NSRect selection = NSMakeRect(start, room.origin.y, end - start, room.size.height);
-        look::Fill(context, CGRectInset(selection, 0, 1), look::kLightAccent);
-    }
     const look::Color color =
         isEnabled() && textColor_ ? textColor_->Components() : NSControl::TextColor();
-    const NSRect textRect = NSMakeRect(room.origin.x - scroll_, room.origin.y,
-                                       room.size.width + scroll_, room.size.height);
-    look::DrawText(context, text, textRect, look::Align::Left, color, font());
+    CGContextSaveGState(context);
+    CGContextClipToRect(context, TextRect());
+    DrawText(context, color);
     if (focused) {
-        const CGFloat caret = std::round(xOf(line_.Caret()));
-        look::Fill(context, NSMakeRect(caret, room.origin.y + 1, 1, room.size.height - 2), color);
+        const CGFloat start = PositionOf(line_.SelectionStart());
+        const CGFloat end = PositionOf(line_.SelectionEnd());
+        const NSRect rows = CGRectInset(TextRect(), 0, 1);
+        const CGFloat caret = PositionOf(line_.Caret());
+        look::Fill(context, NSMakeRect(caret, rows.origin.y, 1, rows.size.height), color);
+        // Legible whatever the colours of the field.
+        const NSRect selection = NSMakeRect(start, rows.origin.y, end - start, rows.size.height);
+        CGContextClipToRect(context, selection);
+        look::Fill(context, selection, look::kAccent);
+        DrawText(context, look::kOnAccent);
     }
     CGContextRestoreGState(context);
+}
+
+CGFloat NSTextField::PositionOf(size_t place) const {
+    const CGFloat width = look::TextWidth(line_.Text().substr(0, place), font());
+    return std::round(TextRect().origin.x - scroll_ + width);
+}
+
+void NSTextField::DrawText(CGContextRef context, const look::Color& color) const {
+    NSRect rect = TextRect();
+    rect.origin.x -= scroll_;
+    rect.size.width += scroll_;
+    look::DrawText(context, line_.Text(), rect, look::Align::Left, color, font());
 }

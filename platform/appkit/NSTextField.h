@@ -53,6 +53,8 @@ private:
     NSRect TextRect() const;
     size_t PlaceAt(NSEvent* event);
     void ScrollToCaret();
+    CGFloat PositionOf(size_t place) const;
+    void DrawText(CGContextRef context, const platform::appkit::look::Color& color) const;
 
     platform::appkit::EditedLine line_;
     platform::Ref<NSColor> textColor_;

@@ -81,7 +81,10 @@ struct NSWindow : NSResponder {
     void recalculateKeyViewLoop() {} // it is worked out when somebody presses Tab
     void SelectKeyView(bool next);
     id defaultButtonCell() const { return defaultButtonCell_; }
-    void setDefaultButtonCell(id cell) { defaultButtonCell_ = cell; }
+    void setDefaultButtonCell(id cell) {
+        defaultButtonCell_ = cell;
+        frameView_->setNeedsDisplay(true); // buttons show it
+    }
     void keyDown(NSEvent* event);
     bool performKeyEquivalent(NSEvent* event);
     bool acceptsFirstResponder() { return true; }

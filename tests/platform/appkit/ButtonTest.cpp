@@ -69,7 +69,10 @@ TEST_F(ButtonTest, TogglesBeforeItActs) {
 
 TEST_F(ButtonTest, IsPressedByReturnAsTheDefaultAndBySpaceWithTheFocus) {
     const Ref<NSButton> other = Make({{100, 10}, {80, 25}});
+    const auto color = [&] { return platform::testing::PixelAt(window, {20, 14}); };
+    const uint32_t plain = color();
     window->setDefaultButtonCell(button->cell());
+    EXPECT_NE(color(), plain);
     window->makeFirstResponder(other);
     Type(window, "\r");
     Type(window, " ");

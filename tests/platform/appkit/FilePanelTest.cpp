@@ -126,12 +126,15 @@ TEST_F(FilePanelTest, ChoosesFolders) {
     EXPECT_EQ(Relative(open), ".");
 }
 
-TEST_F(FilePanelTest, ListsFoldersFirstAndLeavesOutWhatIsHidden) {
+TEST_F(FilePanelTest, ListsWhatCanBeChosenInTheOrderOfPeople) {
+    std::ofstream(folder / "a 10.preset");
+    std::ofstream(folder / "a 9.preset");
     const auto entries = platform::appkit::ReadFolder(folder, [](const auto&) { return true; });
     std::vector<std::string> names;
     for (const platform::appkit::FileEntry& entry : entries)
         names.push_back(entry.name);
-    EXPECT_THAT(names, ::testing::ElementsAre("Delay.vst", "Sub", "a.preset", "B.PRESET", "c.txt"));
+    EXPECT_THAT(names, ::testing::ElementsAre("Delay.vst", "Sub", "a 9.preset", "a 10.preset",
+                                              "a.preset", "B.PRESET", "c.txt"));
     EXPECT_TRUE(
         platform::appkit::ReadFolder(folder / "none", [](const auto&) { return true; }).empty());
 }

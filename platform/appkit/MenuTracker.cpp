@@ -25,11 +25,11 @@ MenuTracker::MenuTracker(NSMenu* menu, const NSRect& anchor, NSInteger start)
     : pointer_(NSEvent::mouseLocation()), start_(pointer_) {
     Open(menu, anchor, Side::Below);
     levels_.front().view->Highlight(start);
-    if (ServerWindow* server = levels_.front().window->OnServer()) server->GrabPointer(true);
+    if (ServerWindow* server = levels_.front().window->OnServer()) server->GrabInput(true);
 }
 
 MenuTracker::~MenuTracker() {
-    if (ServerWindow* server = levels_.front().window->OnServer()) server->GrabPointer(false);
+    if (ServerWindow* server = levels_.front().window->OnServer()) server->GrabInput(false);
     CloseFrom(0);
 }
 

@@ -13,7 +13,7 @@ public:
     void Show() override {}
     void Hide() override {}
     void TakeFocus() override {}
-    void GrabPointer(bool) override {}
+    void GrabInput(bool) override {}
     void Present(const uint32_t*, const PixelSize&, const PixelRect&) override {}
 };
 

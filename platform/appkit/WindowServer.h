@@ -97,8 +97,9 @@ public:
     virtual void Show() = 0;
     virtual void Hide() = 0;
     virtual void TakeFocus() = 0;
-    // All of the pointer's input comes to this window, also from outside, until it is released.
-    virtual void GrabPointer(bool grab) = 0;
+    // All that pointer and keyboard do comes to this window, whatever is under the one and has the
+    // focus of the other, until it lets go.
+    virtual void GrabInput(bool grab) = 0;
     // Shows part of a picture of the whole window: premultiplied 0xAARRGGBB, rows from the top.
     virtual void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) = 0;
 };

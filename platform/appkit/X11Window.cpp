@@ -179,15 +179,19 @@ void X11Window::TakeFocus() {
                      .sequence;
 }
 
-void X11Window::GrabPointer(bool grab) {
+void X11Window::GrabInput(bool grab) {
     if (!grab) {
         xcb_ungrab_pointer(connection_, XCB_CURRENT_TIME);
+        xcb_ungrab_keyboard(connection_, XCB_CURRENT_TIME);
         return;
     }
-    const auto cookie =
+    const auto pointer =
         xcb_grab_pointer(connection_, false, window_, kPointerEvents, XCB_GRAB_MODE_ASYNC,
                          XCB_GRAB_MODE_ASYNC, XCB_WINDOW_NONE, XCB_CURSOR_NONE, XCB_CURRENT_TIME);
-    xcb_discard_reply(connection_, cookie.sequence);
+    const auto keyboard = xcb_grab_keyboard(connection_, false, window_, XCB_CURRENT_TIME,
+                                            XCB_GRAB_MODE_ASYNC, XCB_GRAB_MODE_ASYNC);
+    xcb_discard_reply(connection_, pointer.sequence);
+    xcb_discard_reply(connection_, keyboard.sequence);
 }
 
 void X11Window::Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) {

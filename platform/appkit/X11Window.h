@@ -20,7 +20,7 @@ public:
     void Show() override;
     void Hide() override;
     void TakeFocus() override;
-    void GrabPointer(bool grab) override;
+    void GrabInput(bool grab) override;
     void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) override;
 
     // That around an embedded window; none otherwise.

@@ -15,7 +15,7 @@ struct ShownAreas final : ServerWindow {
     void Show() override {}
     void Hide() override {}
     void TakeFocus() override {}
-    void GrabPointer(bool) override {}
+    void GrabInput(bool) override {}
     void Present(const uint32_t*, const PixelSize&, const PixelRect& area) override {
         areas.push_back(area);
     }

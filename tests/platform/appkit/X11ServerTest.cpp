@@ -133,6 +133,27 @@ TEST_F(X11ServerTest, ShowsPixelsAndTellsOfInput) {
     EXPECT_EQ(listener.pointer.back().position, (PixelPoint{5, 10}));
 }
 
+TEST_F(X11ServerTest, GivesAMenuTheInputOfAllWindows) {
+    const auto focused = server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener);
+    focused->Show();
+    focused->TakeFocus();
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.focused; }));
+    Listener menuListener;
+    const auto menu = server->CreateWindow(WindowKind::PopUp, {{50, 0}, {40, 30}}, menuListener);
+    menu->Show();
+    menu->GrabInput(true);
+    ASSERT_TRUE(WaitUntil(*server, [&] { return menuListener.exposed; }));
+    Use("mousemove 5 5 click 1 key a");
+    ASSERT_TRUE(WaitUntil(*server, [&] { return menuListener.keys.size() == 2; }));
+    EXPECT_TRUE(menuListener.Find(PointerInput::Press));
+    menu->GrabInput(false);
+    server->Flush();
+    Use("key b");
+    ASSERT_TRUE(WaitUntil(*server, [&] { return !listener.keys.empty(); }));
+    EXPECT_EQ(listener.keys.front().characters, "b");
+    EXPECT_FALSE(listener.Find(PointerInput::Press));
+}
+
 TEST_F(X11ServerTest, TranslatesKeys) {
     const auto window = server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener);
     window->Show();

@@ -175,7 +175,7 @@ struct PopUpButtonTest : ControlTest<NSPopUpButton> {
         for (const char* title : {"Sine", "Saw", "Noise"})
             list->addItemWithTitle(MakeString(title));
     }
-    const Ref<NSPopUpButton> list = Make({{10, 100}, {80, 25}});
+    Ref<NSPopUpButton> list = Make({{10, 100}, {80, 25}});
 };
 
 TEST_F(PopUpButtonTest, ShowsWhatWasChosen) {
@@ -196,6 +196,17 @@ TEST_F(PopUpButtonTest, ShowsWhatWasChosen) {
     EXPECT_EQ(target->senders.back(), list->itemAtIndex(1));
     list->setObjectValue(CFNumber::numberWithInt(0));
     EXPECT_EQ(list->indexOfSelectedItem(), 0);
+}
+
+TEST_F(PopUpButtonTest, MayDisappearWithItsWindowWhileItActs) {
+    target->onAction = [&] {
+        std::exchange(list, nullptr)->removeFromSuperview();
+        window->close();
+    };
+    AnswerNextMenu({"Saw"});
+    platform::testing::Click(window, {20, 110});
+    Turn();
+    EXPECT_EQ(target->senders.size(), 1u);
 }
 
 TEST_F(PopUpButtonTest, HasEachTitleOnce) {

@@ -75,6 +75,19 @@ TEST_F(TextFieldTest, TellsItselfOfItsEditing) {
     EXPECT_THAT(field->TakeLog(), ElementsAre("e 0"));
 }
 
+TEST_F(TextFieldTest, MayDisappearInItsOwnMessages) {
+    std::string seen;
+    field->onEvent = [&](char what) {
+        seen += what;
+        if (what != 'c') return;
+        std::exchange(field, nullptr)->removeFromSuperview();
+        window->close();
+    };
+    field->selectText(nullptr);
+    TypeAll({"x", "y"});
+    EXPECT_EQ(seen, "bce");
+}
+
 TEST_F(TextFieldTest, EndsEditingBeforeReturnDoesAnythingElse) {
     const Ref<NotingField> other = Make({{200, 10}, {50, 23}});
     const auto button = Ref<NSButton>::Adopt(platform::Create<NSButton>());

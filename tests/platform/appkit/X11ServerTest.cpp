@@ -32,10 +32,11 @@ public:
             _exit(127);
         }
         close(numbers[1]);
-        char number[16] = {};
-        const ssize_t length = read(numbers[0], number, sizeof number - 1);
+        std::string display = ":"; // the number comes in pieces, up to the end of the line
+        for (char digit; read(numbers[0], &digit, 1) == 1 && digit != '\n';)
+            display += digit;
         close(numbers[0]);
-        if (length > 1) setenv("DISPLAY", (":" + std::string(number, length - 1)).c_str(), true);
+        setenv("DISPLAY", display.c_str(), true);
     }
     ~VirtualScreen() {
         kill(process_, SIGTERM);

@@ -11,12 +11,18 @@ namespace {
 
 const char ownCode = 0;
 
-std::string GetExecutablePath() {
+std::filesystem::path GetExecutablePath() {
     uint32_t size = 0;
     _NSGetExecutablePath(nullptr, &size);
     std::string path(size, '\0');
     if (_NSGetExecutablePath(path.data(), &size) != 0) return {};
     return path.c_str();
+}
+
+/// Absolute and without detours, so that paths below the same folder begin alike.
+std::filesystem::path MakeFullPath(const std::filesystem::path& file) {
+    std::error_code error;
+    return std::filesystem::weakly_canonical(file.parent_path(), error) / file.filename();
 }
 
 } // namespace
@@ -27,11 +33,8 @@ CCodeModule::CCodeModule(const void* code) : baseAddress_(code ? code : &ownCode
     if (isFound) baseAddress_ = info.dli_fbase;
 
     // The linker repeats the path it was given: for the program that may be a bare name.
-    const std::string path = isFound && info.dli_fname ? info.dli_fname : "";
-    const bool isPath = path.find('/') != std::string::npos;
-    std::error_code error;
-    path_ =
-        (isPath ? std::filesystem::absolute(path, error).string() : GetExecutablePath()).c_str();
+    const std::filesystem::path path = isFound && info.dli_fname ? info.dli_fname : "";
+    path_ = MakeFullPath(path.has_parent_path() ? path : GetExecutablePath()).c_str();
 }
 
 const char* CCodeModule::GetFileName() const {

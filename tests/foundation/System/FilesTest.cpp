@@ -9,6 +9,7 @@
 #include <string>
 #include <vector>
 
+#include <dlfcn.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -99,6 +100,17 @@ TEST(CCodeModuleTest, KnowsItsOwnFile) {
     const CCodeModule unknown(&noCode);
     EXPECT_EQ(unknown.GetBaseAddress(), &noCode);
     EXPECT_STREQ(unknown.GetFileName(), "test_foundation");
+}
+
+// However the host got there: what lies beside the module is found by comparing paths.
+TEST(CCodeModuleTest, ToldWithoutDetours) {
+    const std::filesystem::path file = std::filesystem::canonical(EFFECT_MODULE);
+    const std::filesystem::path folder = file.parent_path();
+    void* const module =
+        dlopen((folder / ".." / folder.filename() / file.filename()).c_str(), RTLD_LAZY);
+    ASSERT_TRUE(module);
+    EXPECT_EQ(CCodeModule(dlsym(module, "VSTPluginMain")).GetPath(), file);
+    dlclose(module);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "plugin/ParamPositions.h"
 
+#include "datamodel/ClampPosition.h"
 #include "datamodel/Objects/IParamInfo.h"
 #include "datamodel/Objects/IParamPositionMapper.h"
 #include "math/IFunction.h"
@@ -24,12 +25,6 @@ struct CResponse {
     const Math::IFunction* inverse = nullptr;
 };
 
-/// What is not a number becomes 0.
-double Limit(double position) {
-    if (!(position > 0)) return 0;
-    return position < 1 ? position : 1;
-}
-
 } // namespace
 
 double ValueToNormalizedPosition(const DataModel::Objects::IConstParamInfo& info,
@@ -37,7 +32,7 @@ double ValueToNormalizedPosition(const DataModel::Objects::IConstParamInfo& info
     const CResponse response(info, setting);
     double position = response.mapper.ValueToPosition(value) - response.start;
     if (response.length != 0) position /= response.length;
-    return response.inverse->Evaluate(Limit(position));
+    return response.inverse->Evaluate(DataModel::ClampPosition(position, 0));
 }
 
 double NormalizedPositionToValue(const DataModel::Objects::IConstParamInfo& info,

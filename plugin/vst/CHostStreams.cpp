@@ -10,10 +10,10 @@ using namespace Vantor::Audio::DSP;
 CAudioStreams CHostStreams::Wrap(float** buffers, int bufferCount, int channels, int samples) {
     unconnected_ = 0;
     for (int i = 0; i < channels; ++i) {
-        const bool isConnected = i < bufferCount;
-        streams_[i].buffer = isConnected ? buffers[i] : &unconnected_;
+        float* const buffer = buffers && i < bufferCount ? buffers[i] : nullptr;
+        streams_[i].buffer = buffer ? buffer : &unconnected_;
         streams_[i].size = samples;
-        streams_[i].stride = isConnected ? 1 : 0;
+        streams_[i].stride = buffer ? 1 : 0;
     }
     return {channels, streams_.get(), false};
 }

@@ -195,6 +195,15 @@ TEST_F(CVSTPlugTest, ConfigurationsWithMoreChannelsThanTheHostHas) {
     EXPECT_THAT(plugin.Process(), ElementsAre(1, 1));
 }
 
+TEST_F(CVSTPlugTest, AHostMayLeaveBuffersOut) {
+    CInstance plugin;
+    plugin.host.Process(nullptr, nullptr, 0);
+    float sample = 1;
+    float* first[] = {&sample, nullptr};
+    plugin.host.Process(first, first, 1);
+    EXPECT_EQ(sample, 1);
+}
+
 TEST_F(CVSTPlugTest, AnAnalyserLetsTheSoundPass) {
     struct CFilter : CTestFilter {
         const DSP::CProcessInfo& GetProcessInfo() const override {

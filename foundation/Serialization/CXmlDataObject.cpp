@@ -59,9 +59,10 @@ bool CXmlDataObject::Parse(const char* data, int size) {
 }
 
 bool CXmlDataObject::LoadFile(const char* path) {
-    std::ifstream file(path, std::ios::binary);
     std::ostringstream content;
-    content << file.rdbuf();
+    std::error_code error;
+    // What a link leads to may be a device or a pipe, which need not end.
+    if (fs::is_regular_file(path, error)) content << std::ifstream(path, std::ios::binary).rdbuf();
     return Load(content ? content.str() : std::string());
 }
 

@@ -293,6 +293,8 @@ TEST_F(XmlFiles, AreWrittenAndLoaded) {
     EXPECT_FALSE(loaded.LoadFile(path.c_str()));
     EXPECT_FALSE(loaded.LoadFile(folder.c_str()));
     EXPECT_FALSE(loaded.LoadFile((folder / "none").c_str()));
+    std::filesystem::create_symlink("/dev/zero", folder / "endless");
+    EXPECT_FALSE(loaded.LoadFile((folder / "endless").c_str()));
     EXPECT_FALSE(loaded.WriteFile(path.c_str())) << "nothing to write";
 }
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "tests/TemporaryFolder.h"
+
 #include <gtest/gtest.h>
 
 #include <clocale>
@@ -15,8 +17,6 @@ namespace Vantor {
 class CommaLocale {
 public:
     CommaLocale() {
-        std::string folder = (std::filesystem::temp_directory_path() / "locale-XXXXXX").string();
-        folder_ = mkdtemp(folder.data());
         std::ofstream(folder_ / "comma")
             << "LC_NUMERIC\ndecimal_point \",\"\nthousands_sep \"\"\ngrouping -1\nEND LC_NUMERIC\n";
         std::ofstream(folder_ / "charmap") << "CHARMAP\nEND CHARMAP\n";
@@ -31,13 +31,12 @@ public:
     ~CommaLocale() {
         std::setlocale(LC_NUMERIC, "C");
         unsetenv("LOCPATH");
-        std::filesystem::remove_all(folder_);
     }
     CommaLocale(const CommaLocale&) = delete;
     CommaLocale& operator=(const CommaLocale&) = delete;
 
 private:
-    std::filesystem::path folder_;
+    const TemporaryFolder folder_;
 };
 
 } // namespace Vantor

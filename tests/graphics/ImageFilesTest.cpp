@@ -1,12 +1,12 @@
 #include "graphics/ImageFiles.h"
 
 #include "graphics/CGraphicResourcesManager.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/graphics/Pictures.h"
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <png.h>
-#include <unistd.h>
 
 namespace Vantor::Graphics {
 namespace {
@@ -17,9 +17,6 @@ using Core::C2DSize;
 /// Writes PNG files of any kind: each row as the file holds it.
 class CPictureFolder : public testing::Test {
 protected:
-    CPictureFolder() { std::filesystem::create_directories(folder_); }
-    ~CPictureFolder() override { std::filesystem::remove_all(folder_); }
-
     std::string GetPath(const std::string& name) const { return folder_ / name; }
 
     using Rows = std::vector<std::vector<png_byte>>;
@@ -69,8 +66,7 @@ protected:
     }
 
 private:
-    const std::filesystem::path folder_ =
-        std::filesystem::temp_directory_path() / ("skin" + std::to_string(getpid()));
+    const TemporaryFolder folder_;
 };
 
 using ImageFiles = CPictureFolder;

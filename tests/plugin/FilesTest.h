@@ -7,16 +7,14 @@
 #include <string>
 
 #include <gtest/gtest.h>
-#include <unistd.h>
+
+#include "tests/TemporaryFolder.h"
 
 namespace Vantor::Audio::Plugin {
 
 /// Gives each test a home folder of its own, which is gone afterwards.
 class CFilesTest : public testing::Test {
 protected:
-    CFilesTest() { std::filesystem::create_directories(home); }
-    ~CFilesTest() override { std::filesystem::remove_all(home); }
-
     static std::string Read(const std::filesystem::path& path) {
         std::ifstream file(path);
         return {std::istreambuf_iterator<char>(file), {}};
@@ -26,8 +24,7 @@ protected:
         std::ofstream(path) << text;
     }
 
-    const std::filesystem::path home =
-        std::filesystem::path(testing::TempDir()) / ("plugin." + std::to_string(getpid()));
+    const TemporaryFolder home;
 
 private:
     class CVariable {

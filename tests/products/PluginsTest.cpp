@@ -1,3 +1,4 @@
+#include "tests/TemporaryFolder.h"
 #include "tools/vsthost/CHostedEffect.h"
 
 #include <algorithm>
@@ -8,7 +9,6 @@
 #include <random>
 
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 namespace {
 
@@ -40,7 +40,6 @@ double GetLevel(const std::vector<float>& sound) {
 class PluginsTest : public testing::Test {
 protected:
     PluginsTest() { setenv("HOME", home_.c_str(), true); }
-    ~PluginsTest() override { std::filesystem::remove_all(home_); }
 
     /// Sends a sound into all inputs and returns the first output. The host may hand over one
     /// buffer for both.
@@ -57,8 +56,7 @@ protected:
         return isInPlace ? sound : outputs[0];
     }
 
-    const std::filesystem::path home_ =
-        std::filesystem::path(testing::TempDir()) / ("products." + std::to_string(getpid()));
+    const TemporaryFolder home_;
 };
 
 class EachPluginTest : public PluginsTest, public testing::WithParamInterface<const char*> {

@@ -1,6 +1,7 @@
 #include "foundation/Serialization/CXmlDataObject.h"
 
 #include "foundation/Serialization/CMemDataObject.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/foundation/Serialization/Fixtures.h"
 
 #include <gtest/gtest.h>
@@ -253,13 +254,6 @@ TEST(CXmlDataObject, CarriesAMemoryObject) {
 
 class XmlFiles : public ::testing::Test {
 protected:
-    XmlFiles() {
-        std::string name = std::filesystem::temp_directory_path() / "xml-XXXXXX";
-        folder = mkdtemp(name.data());
-        path = folder / "a.preset";
-    }
-    ~XmlFiles() override { std::filesystem::remove_all(folder); }
-
     std::string ReadFile() const {
         std::ostringstream text;
         text << std::ifstream(path).rdbuf();
@@ -270,7 +264,8 @@ protected:
         return std::distance(std::filesystem::directory_iterator(folder), {});
     }
 
-    std::filesystem::path folder, path;
+    const TemporaryFolder folder;
+    const std::filesystem::path path = folder / "a.preset";
 };
 
 TEST_F(XmlFiles, AreWrittenAndLoaded) {

@@ -3,6 +3,7 @@
 #include "foundation/System/CCodeModule.h"
 #include "foundation/System/CDirectoryWalker.h"
 #include "foundation/System/CodeBundles.h"
+#include "tests/TemporaryFolder.h"
 
 #include <filesystem>
 #include <fstream>
@@ -11,7 +12,6 @@
 
 #include <dlfcn.h>
 #include <gmock/gmock.h>
-#include <unistd.h>
 
 namespace Vantor::System {
 namespace {
@@ -20,12 +20,9 @@ using testing::UnorderedElementsAre;
 
 class FilesTest : public testing::Test {
 protected:
-    FilesTest() { std::filesystem::create_directories(folder_); }
-    ~FilesTest() override { std::filesystem::remove_all(folder_); }
     std::string InFolder(const char* name) const { return folder_ / name; }
 
-    const std::filesystem::path folder_ =
-        std::filesystem::path(testing::TempDir()) / ("files." + std::to_string(getpid()));
+    const TemporaryFolder folder_;
 };
 
 TEST_F(FilesTest, CreatesFoldersForTheOwnerOnly) {

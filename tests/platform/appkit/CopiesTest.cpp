@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 
+#include "tests/TemporaryFolder.h"
 #include "tests/platform/appkit/TestView.h"
 
 namespace {
@@ -10,16 +11,13 @@ namespace {
 // Loaded from a file of its own, so that it is another module each time.
 class Copy {
 public:
-    explicit Copy(const char* name) : file_(std::filesystem::temp_directory_path() / name) {
-        std::filesystem::copy_file(PLATFORM_COPY, file_,
-                                   std::filesystem::copy_options::overwrite_existing);
-        module_ = dlopen(file_.c_str(), RTLD_NOW | RTLD_LOCAL);
+    Copy() {
+        const std::filesystem::path file = folder_ / "Copy.so";
+        std::filesystem::copy_file(PLATFORM_COPY, file);
+        module_ = dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL);
         EXPECT_TRUE(module_) << dlerror();
     }
-    ~Copy() {
-        dlclose(module_);
-        std::filesystem::remove(file_);
-    }
+    ~Copy() { dlclose(module_); }
 
     bool MakeClass(const char* name) { return Find<bool(const char*)>("MakeClass")(name); }
     bool KnowsClass(const char* name) { return Find<bool(const char*)>("KnowsClass")(name); }
@@ -31,14 +29,14 @@ private:
         return reinterpret_cast<Function*>(dlsym(module_, name));
     }
 
-    const std::filesystem::path file_;
+    const TemporaryFolder folder_;
     void* module_;
 };
 
 TEST(PlatformCopies, SeeNothingOfEachOther) {
     const platform::Ref<NSWindow> ours = MakeTestWindow();
-    Copy stereo("PlatformCopyStereo.so");
-    Copy mono("PlatformCopyMono.so");
+    Copy stereo;
+    Copy mono;
     EXPECT_TRUE(stereo.MakeClass("TestOfOneCopy"));
     EXPECT_TRUE(stereo.KnowsClass("TestOfOneCopy"));
     EXPECT_FALSE(mono.KnowsClass("TestOfOneCopy"));

@@ -4,6 +4,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/appkit/NSSavePanel.h"
+#include "tests/TemporaryFolder.h"
 #include "tests/platform/appkit/TestView.h"
 
 namespace {
@@ -21,14 +22,12 @@ using platform::testing::Type;
 struct FilePanelTest : ::testing::Test {
     FilePanelTest() {
         platform::testing::UseNoScreen();
-        fs::remove_all(folder);
         fs::create_directories(folder / "Sub");
         fs::create_directories(folder / "Delay.vst");
         for (const char* name : {"a.preset", "B.PRESET", "c.txt", ".hidden.preset"})
             std::ofstream(folder / name) << name;
         std::ofstream(folder / "broken\xC3.preset");
     }
-    ~FilePanelTest() override { fs::remove_all(folder); }
 
     static NSArray* Types(const char* type) {
         return platform::MakeArray(std::vector{MakeString(type)});
@@ -43,7 +42,7 @@ struct FilePanelTest : ::testing::Test {
         return fs::path(TextOf(panel->filename())).lexically_relative(folder).string();
     }
 
-    const fs::path folder = fs::temp_directory_path() / "FilePanelTest";
+    const TemporaryFolder folder;
     const Ref<NSSavePanel> save = Ref<NSSavePanel>::Adopt(platform::Create<NSSavePanel>());
     const Ref<NSOpenPanel> open = Ref<NSOpenPanel>::Adopt(platform::Create<NSOpenPanel>());
 };

@@ -8,6 +8,7 @@
 
 #include "platform/appkit/NSWorkspace.h"
 #include "platform/objc/AutoreleasePool.h"
+#include "tests/TemporaryFolder.h"
 
 namespace {
 
@@ -16,16 +17,12 @@ namespace fs = std::filesystem;
 // Takes the desktop's place for a while.
 struct WorkspaceTest : ::testing::Test {
     WorkspaceTest() {
-        fs::create_directories(folder);
         std::ofstream(folder / "xdg-open")
             << "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.log\"\n[ \"$1\" != missing ]\n";
         fs::permissions(folder / "xdg-open", fs::perms::owner_all);
         setenv("PATH", (folder.string() + ":" + path).c_str(), true);
     }
-    ~WorkspaceTest() override {
-        setenv("PATH", path.c_str(), true);
-        fs::remove_all(folder);
-    }
+    ~WorkspaceTest() override { setenv("PATH", path.c_str(), true); }
 
     static bool Open(const char* file) {
         return NSWorkspace::sharedWorkspace()->openFile(platform::MakeString(file));
@@ -38,7 +35,7 @@ struct WorkspaceTest : ::testing::Test {
 
     const platform::AutoreleasePool pool;
     const std::string path = std::getenv("PATH");
-    const fs::path folder = fs::temp_directory_path() / "NSWorkspaceTest";
+    const TemporaryFolder folder;
 };
 
 TEST_F(WorkspaceTest, HandsOverOneArgumentAsItIs) {

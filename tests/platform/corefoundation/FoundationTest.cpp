@@ -11,6 +11,7 @@
 #include "platform/corefoundation/NotificationCenter.h"
 #include "platform/corefoundation/Number.h"
 #include "platform/objc/AutoreleasePool.h"
+#include "tests/TemporaryFolder.h"
 
 namespace {
 
@@ -64,7 +65,7 @@ TEST(NSArray, FindsEqualElements) {
 
 TEST(NSSearchPaths, FollowTheDesktop) {
     const platform::AutoreleasePool pool;
-    const auto home = std::filesystem::temp_directory_path() / "NSSearchPaths";
+    const TemporaryFolder home;
     std::filesystem::create_directories(home / ".config");
     const auto documents = [] {
         const NSArray* paths =
@@ -84,7 +85,6 @@ TEST(NSSearchPaths, FollowTheDesktop) {
     EXPECT_EQ(documents(), "");
 
     setenv("HOME", oldHome.c_str(), true);
-    std::filesystem::remove_all(home);
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "platform/quartz/Image.h"
+#include "tests/TemporaryFolder.h"
 #include <ImageIO/ImageIO.h>
 #include <filesystem>
 #include <fstream>
@@ -11,9 +12,6 @@ namespace {
 
 class ImageSource : public testing::Test {
 protected:
-    ImageSource() { std::filesystem::create_directories(folder_); }
-    ~ImageSource() override { std::filesystem::remove_all(folder_); }
-
     std::string GetPath(const std::string& name) const { return folder_ / name; }
 
     static Ref<CGImage> Load(const std::string& path) {
@@ -39,8 +37,7 @@ protected:
     }
 
 private:
-    const std::filesystem::path folder_ =
-        std::filesystem::temp_directory_path() / ("pictures" + std::to_string(getpid()));
+    const TemporaryFolder folder_;
 };
 
 TEST_F(ImageSource, ReadsTheFormatsThatUsersHave) {

@@ -1,4 +1,5 @@
 #include "tools/vsthost/RunCommands.h"
+#include "tests/TemporaryFolder.h"
 
 #include <filesystem>
 #include <fstream>
@@ -6,7 +7,6 @@
 
 #include <gmock/gmock.h>
 #include <sndfile.h>
-#include <unistd.h>
 
 namespace {
 
@@ -16,9 +16,6 @@ using testing::IsEmpty;
 
 class RunCommandsTest : public testing::Test {
 protected:
-    RunCommandsTest() { std::filesystem::create_directories(folder_); }
-    ~RunCommandsTest() override { std::filesystem::remove_all(folder_); }
-
     std::string InFolder(const std::string& name) const { return folder_ / name; }
 
     int Run(std::vector<std::string> commands, const char* module = EFFECT_MODULE) {
@@ -46,8 +43,7 @@ protected:
         return samples;
     }
 
-    const std::filesystem::path folder_ =
-        std::filesystem::path(testing::TempDir()) / ("vsthost." + std::to_string(getpid()));
+    const TemporaryFolder folder_;
     std::ostringstream out_;
     std::ostringstream errors_;
 };

@@ -12,14 +12,18 @@ namespace VSTHost {
 namespace {
 
 constexpr int kSampleRate = 44100;
-constexpr double kSecondsPerChord = 2.5;
-constexpr double kSecondsPerString = 0.03;
+constexpr int kStrumsPerChord = 4;
+constexpr double kSecondsPerStrum = 0.6;
+constexpr double kSecondsPerString = 0.02;
+constexpr float kLoss = 0.998f;
+// How much brightness each round takes: little, for there must be something to flange.
+constexpr float kDamping = 0.05f;
 
 // Adds a plucked string: noise that goes round in a line as long as the note's period and loses
 // its high frequencies on the way.
 void Pluck(std::vector<float>& sound, double seconds, double frequency, std::minstd_rand& random) {
     std::vector<float> line(static_cast<size_t>(kSampleRate / frequency));
-    std::uniform_real_distribution<float> noise(-0.2f, 0.2f);
+    std::uniform_real_distribution<float> noise(-0.1f, 0.1f);
     for (float& sample : line)
         sample = noise(random);
 
@@ -28,7 +32,7 @@ void Pluck(std::vector<float>& sound, double seconds, double frequency, std::min
         float& sample = line[position];
         position = (position + 1) % line.size();
         sound[i] += sample;
-        sample = 0.498f * (sample + line[position]);
+        sample = kLoss * ((1 - kDamping) * sample + kDamping * line[position]);
     }
 }
 
@@ -39,17 +43,15 @@ void WriteSound(const std::string& target) {
     constexpr int kChords[][5] = {
         {0, 7, 12, 15, 19}, {8, 12, 15, 20, 24}, {3, 7, 10, 15, 22}, {10, 17, 22, 26, 29}};
     constexpr double kLowE = 82.41;
-    std::vector<float> sound(
-        static_cast<size_t>(std::size(kChords) * kSecondsPerChord * kSampleRate));
+    constexpr int kStrums = kStrumsPerChord * static_cast<int>(std::size(kChords));
+    std::vector<float> sound(static_cast<size_t>(kStrums * kSecondsPerStrum * kSampleRate));
     std::minstd_rand random; // the same sound every time
-    double start = 0;
-    for (const auto& chord : kChords) {
-        double pluck = start;
-        for (const int semitones : chord) {
-            Pluck(sound, pluck, kLowE * std::exp2(semitones / 12.0), random);
-            pluck += kSecondsPerString;
+    for (int strum = 0; strum < kStrums; ++strum) {
+        double start = strum * kSecondsPerStrum;
+        for (const int semitones : kChords[strum / kStrumsPerChord]) {
+            Pluck(sound, start, kLowE * std::exp2(semitones / 12.0), random);
+            start += kSecondsPerString;
         }
-        start += kSecondsPerChord;
     }
 
     CNewFile file(target);

@@ -2,6 +2,7 @@
 
 #include "graphics/IDrawSurface.h"
 #include "graphics/ISimple2DRegion.h"
+
 #include <algorithm>
 
 namespace Vantor::Graphics {

@@ -3,6 +3,7 @@
 #include "graphics/CDrawSurface.h"
 #include "graphics/CImage.h"
 #include "graphics/PixelFormats.h"
+
 #include <cstring>
 
 namespace Vantor::Graphics {

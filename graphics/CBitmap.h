@@ -2,6 +2,7 @@
 
 #include "graphics/CNativeBitmapHolder.h"
 #include "graphics/IBitmap.h"
+
 #include <memory>
 
 namespace Vantor::Graphics {

@@ -3,7 +3,9 @@
 #include "graphics/CBitmapSurface.h"
 #include "graphics/CFont.h"
 #include "graphics/CNativeBitmapHolder.h"
+
 #include <ApplicationServices/ApplicationServices.h>
+
 #include <cmath>
 #include <numbers>
 

@@ -4,7 +4,9 @@
 #include "graphics/IDrawSurface.h"
 #include "graphics/IFont.h"
 #include "graphics/NativeObjects.h"
+
 #include <CoreText/CTLine.h>
+
 #include <memory>
 #include <vector>
 

@@ -1,6 +1,7 @@
 #include "graphics/CFont.h"
 
 #include <CoreText/CoreText.h>
+
 #include <utility>
 #include <vector>
 

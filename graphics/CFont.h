@@ -3,6 +3,7 @@
 #include "foundation/Core/CCharString.h"
 #include "graphics/IFont.h"
 #include "graphics/NativeObjects.h"
+
 #include <map>
 #include <memory>
 #include <string>

@@ -3,6 +3,7 @@
 #include "foundation/CoreUtilities/TTextMap.h"
 #include "graphics/IBitmap.h"
 #include "graphics/IImage.h"
+
 #include <memory>
 
 namespace Vantor::Graphics {

@@ -2,6 +2,7 @@
 
 #include "graphics/IBitmap.h"
 #include "graphics/IImage.h"
+
 #include <cstdint>
 #include <memory>
 #include <optional>

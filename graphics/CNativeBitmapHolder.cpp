@@ -1,7 +1,9 @@
 #include "graphics/CNativeBitmapHolder.h"
 
 #include "graphics/PixelFormats.h"
+
 #include <CoreGraphics/CGColorSpace.h>
+
 #include <cstddef>
 
 // Quartz keeps it to itself and not every version has it.

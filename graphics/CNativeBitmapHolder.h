@@ -2,7 +2,9 @@
 
 #include "foundation/Core/C2DGeometry.h"
 #include "graphics/NativeObjects.h"
+
 #include <CoreGraphics/CGBitmapContext.h>
+
 #include <cstdint>
 #include <memory>
 

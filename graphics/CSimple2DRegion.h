@@ -2,6 +2,7 @@
 
 #include "graphics/ISimple2DRegion.h"
 #include "graphics/NativeObjects.h"
+
 #include <Carbon/HIShape.h>
 
 namespace Vantor::Graphics {

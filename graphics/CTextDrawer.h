@@ -7,6 +7,7 @@
 #include "graphics/C2DGraphicsBase.h"
 #include "graphics/IDrawSurface.h"
 #include "graphics/IFont.h"
+
 #include <memory>
 
 namespace Vantor::Graphics {

@@ -3,7 +3,9 @@
 #include "foundation/Core/C2DGeometry.h"
 #include "graphics/CColor.h"
 #include "graphics/IImage.h"
+
 #include <CoreGraphics/CGContext.h>
+
 #include <cstdint>
 #include <memory>
 

@@ -2,7 +2,9 @@
 
 #include "foundation/Core/C2DGeometry.h"
 #include "graphics/CColor.h"
+
 #include <CoreGraphics/CGLayer.h>
+
 #include <cstdint>
 
 namespace Vantor::Graphics {

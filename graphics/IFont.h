@@ -1,6 +1,7 @@
 #pragma once
 
 #include <CoreText/CTFont.h>
+
 #include <memory>
 
 namespace Vantor::Graphics {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "foundation/Core/C2DGeometry.h"
+
 #include <CoreGraphics/CGImage.h>
+
 #include <memory>
 
 namespace Vantor::Graphics {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Core/C2DGeometry.h"
+
 #include <memory>
 
 namespace Vantor::Graphics {

@@ -3,6 +3,7 @@
 #include "graphics/CImage.h"
 #include "graphics/IDrawSurface.h"
 #include "graphics/ISimple2DRegion.h"
+
 #include <algorithm>
 
 namespace Vantor::Graphics {

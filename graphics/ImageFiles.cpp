@@ -3,11 +3,13 @@
 #include "graphics/CBitmap.h"
 #include "graphics/IDrawSurface.h"
 #include "graphics/PixelFormats.h"
+
+#include <png.h>
+#include <strings.h>
+
 #include <csetjmp>
 #include <cstdio>
 #include <cstring>
-#include <png.h>
-#include <strings.h>
 #include <vector>
 
 namespace Vantor::Graphics {

@@ -1,6 +1,7 @@
 #include "graphics/NativeObjects.h"
 
 #include "graphics/CNativeBitmapHolder.h"
+
 #include <ApplicationServices/ApplicationServices.h>
 
 namespace Vantor::Graphics {

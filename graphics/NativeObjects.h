@@ -2,8 +2,10 @@
 
 #include "foundation/Core/C2DGeometry.h"
 #include "foundation/Core/Numbers.h"
+
 #include <CoreFoundation/CFString.h>
 #include <CoreGraphics/CGImage.h>
+
 #include <memory>
 #include <type_traits>
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "graphics/CColor.h"
+
 #include <cstddef>
 #include <cstdint>
 #include <cstring>

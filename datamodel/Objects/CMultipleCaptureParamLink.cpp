@@ -50,8 +50,7 @@ double CMultipleCaptureParamLink::ComputeMergedValue() const {
     Values values;
     ForEachSource(
         [&](const IConstCaptureParam& source) { values.emplace_back(GetComparableValue(source)); });
-    Containers::TStdConstIterator<Core::TIConstValue<double>, Values,
-                                  Core::TPointerToRefConverter>
+    Containers::TStdConstIterator<Core::TIConstValue<double>, Values, Core::TPointerToRefConverter>
         iterator(values);
     const double merged = merge_(iterator);
     const double limited = isNormalized_ ? ClampPosition(merged, 1) : merged;

@@ -4,12 +4,12 @@
 #include "foundation/Serialization/Base64.h"
 #include "foundation/Serialization/ISerializable.h"
 
+#include <tinyxml.h>
+
 #include <charconv>
 #include <cmath>
 #include <cstring>
 #include <memory>
-
-#include <tinyxml.h>
 
 namespace Vantor::Serialization {
 namespace {

@@ -2,15 +2,15 @@
 
 #include "foundation/Serialization/XmlScanner.h"
 
+#include <tinyxml.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdint>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
-
-#include <tinyxml.h>
-#include <unistd.h>
 
 namespace Vantor::Serialization {
 namespace {

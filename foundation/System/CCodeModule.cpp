@@ -1,10 +1,10 @@
 #include "foundation/System/CCodeModule.h"
 
-#include <filesystem>
-#include <string>
-
 #include <dlfcn.h>
 #include <mach-o/dyld.h>
+
+#include <filesystem>
+#include <string>
 
 namespace Vantor::System {
 namespace {

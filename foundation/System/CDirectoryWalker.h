@@ -3,9 +3,9 @@
 #include "foundation/Containers/IIterator.h"
 #include "foundation/Core/CCharString.h"
 
-#include <memory>
-
 #include <dirent.h>
+
+#include <memory>
 
 namespace Vantor::System {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <cstdint>
-
 #include <mach/mach_time.h>
+
+#include <cstdint>
 
 namespace Vantor::System {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <mutex>
-
 #include <pthread.h>
+
+#include <mutex>
 
 namespace Vantor::System {
 

@@ -1,9 +1,9 @@
 #include "foundation/System/CodeBundles.h"
 
+#include <CoreFoundation/CoreFoundation.h>
+
 #include <memory>
 #include <type_traits>
-
-#include <CoreFoundation/CoreFoundation.h>
 
 namespace Vantor::System {
 namespace {

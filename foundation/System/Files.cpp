@@ -1,9 +1,9 @@
 #include "foundation/System/Files.h"
 
-#include <cerrno>
-
 #include <sys/stat.h>
 #include <unistd.h>
+
+#include <cerrno>
 
 namespace Vantor::System {
 

@@ -2,9 +2,9 @@
 
 #include "plugin/CAudioPluginInternalsBase.h"
 
-#include <cstring>
-
 #include <aeffectx.h>
+
+#include <cstring>
 
 namespace VantorExt::VSTPlugin {
 

@@ -2,10 +2,10 @@
 
 #include "plugin/MIDI/IMIDIEvent.h"
 
+#include <audioeffectx.h>
+
 #include <algorithm>
 #include <cstring>
-
-#include <audioeffectx.h>
 
 namespace VantorExt::VSTPlugin {
 

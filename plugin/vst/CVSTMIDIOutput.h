@@ -1,8 +1,8 @@
 #pragma once
 
-#include <vector>
-
 #include <aeffectx.h>
+
+#include <vector>
 
 class AudioEffectX;
 

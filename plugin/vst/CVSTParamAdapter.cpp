@@ -2,9 +2,9 @@
 
 #include "plugin/ParamPositions.h"
 
-#include <cmath>
-
 #include <audioeffectx.h>
+
+#include <cmath>
 
 namespace VantorExt::VSTPlugin {
 

@@ -7,12 +7,11 @@
 #include "foundation/System/CMessageLoop.h"
 
 #include <benchmark/benchmark.h>
+#include <malloc.h>
 
 #include <deque>
 #include <list>
 #include <string>
-
-#include <malloc.h>
 
 namespace Vantor::Core {
 namespace {

@@ -4,6 +4,7 @@
 #include "graphics/ImageDrawers.h"
 
 #include <benchmark/benchmark.h>
+
 #include <cmath>
 #include <vector>
 

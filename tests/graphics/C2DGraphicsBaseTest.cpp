@@ -3,6 +3,7 @@
 #include "foundation/Core/TCommand.h"
 #include "graphics/CSimple2DRegion.h"
 #include "tests/graphics/Pictures.h"
+
 #include <gtest/gtest.h>
 
 namespace Vantor::Graphics {

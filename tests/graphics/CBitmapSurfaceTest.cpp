@@ -2,10 +2,12 @@
 
 #include "graphics/Rasterizer.h"
 #include "tests/graphics/Pictures.h"
+
+#include <gtest/gtest.h>
+
 #include <climits>
 #include <cmath>
 #include <cstring>
-#include <gtest/gtest.h>
 #include <map>
 #include <random>
 

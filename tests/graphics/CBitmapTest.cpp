@@ -1,9 +1,11 @@
 #include "graphics/CBitmap.h"
 
 #include "graphics/IDrawSurface.h"
+
+#include <gtest/gtest.h>
+
 #include <climits>
 #include <cstring>
-#include <gtest/gtest.h>
 
 namespace Vantor::Graphics {
 namespace {

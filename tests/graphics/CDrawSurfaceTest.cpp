@@ -2,8 +2,10 @@
 
 #include "graphics/CFont.h"
 #include "tests/graphics/Pictures.h"
-#include <cmath>
+
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 namespace Vantor::Graphics {
 namespace {

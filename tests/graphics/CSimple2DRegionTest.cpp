@@ -1,7 +1,8 @@
 #include "graphics/CSimple2DRegion.h"
 
-#include <climits>
 #include <gtest/gtest.h>
+
+#include <climits>
 
 namespace Vantor::Graphics {
 namespace {

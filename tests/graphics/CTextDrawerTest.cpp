@@ -5,6 +5,7 @@
 #include "graphics/CFont.h"
 #include "graphics/TextFitting.h"
 #include "tests/graphics/Pictures.h"
+
 #include <gtest/gtest.h>
 
 namespace Vantor::Graphics {

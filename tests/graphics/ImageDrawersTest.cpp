@@ -2,6 +2,7 @@
 
 #include "graphics/CSimple2DRegion.h"
 #include "tests/graphics/Pictures.h"
+
 #include <gtest/gtest.h>
 
 namespace Vantor::Graphics {

@@ -3,10 +3,12 @@
 #include "graphics/CGraphicResourcesManager.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/graphics/Pictures.h"
-#include <filesystem>
-#include <fstream>
+
 #include <gtest/gtest.h>
 #include <png.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace Vantor::Graphics {
 namespace {

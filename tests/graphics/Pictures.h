@@ -3,6 +3,7 @@
 #include "graphics/CBitmap.h"
 #include "graphics/CImage.h"
 #include "graphics/IDrawSurface.h"
+
 #include <cstdint>
 #include <functional>
 #include <memory>

@@ -4,9 +4,9 @@
 #include "plugin/CAudioPluginDefaultSettings.h"
 #include "tests/plugin/TestProduct.h"
 
-#include <thread>
-
 #include <gmock/gmock.h>
+
+#include <thread>
 
 namespace Vantor::Audio::Plugin {
 namespace {

@@ -5,9 +5,9 @@
 #include "plugin/CAudioPluginDllFilePaths.h"
 #include "tests/plugin/TestProduct.h"
 
-#include <thread>
-
 #include <gmock/gmock.h>
+
+#include <thread>
 
 namespace Vantor::Audio::Plugin {
 namespace {

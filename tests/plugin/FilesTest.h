@@ -1,14 +1,14 @@
 #pragma once
 
+#include "tests/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <optional>
 #include <string>
-
-#include <gtest/gtest.h>
-
-#include "tests/TemporaryFolder.h"
 
 namespace Vantor::Audio::Plugin {
 

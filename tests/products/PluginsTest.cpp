@@ -1,14 +1,14 @@
 #include "tests/TemporaryFolder.h"
 #include "tools/vsthost/CHostedEffect.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <fstream>
 #include <limits>
 #include <random>
-
-#include <gmock/gmock.h>
 
 namespace {
 

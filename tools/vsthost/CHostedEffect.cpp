@@ -1,13 +1,13 @@
 #include "tools/vsthost/CHostedEffect.h"
 
+#include <dlfcn.h>
+
 #include <algorithm>
 #include <atomic>
 #include <cstring>
 #include <filesystem>
 #include <stdexcept>
 #include <utility>
-
-#include <dlfcn.h>
 
 namespace VSTHost {
 namespace {

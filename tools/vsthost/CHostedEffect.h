@@ -1,11 +1,11 @@
 #pragma once
 
+#include "aeffectx.h"
+
 #include <memory>
 #include <mutex>
 #include <string>
 #include <vector>
-
-#include "aeffectx.h"
 
 namespace VSTHost {
 

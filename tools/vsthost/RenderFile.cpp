@@ -1,12 +1,12 @@
 #include "tools/vsthost/RenderFile.h"
 
-#include <algorithm>
-#include <stdexcept>
-#include <vector>
-
 #include "tools/vsthost/CHostedEffect.h"
 #include "tools/vsthost/CNewFile.h"
 #include "tools/vsthost/SoundFile.h"
+
+#include <algorithm>
+#include <stdexcept>
+#include <vector>
 
 namespace VSTHost {
 namespace {

@@ -1,5 +1,10 @@
 #include "tools/vsthost/RunCommands.h"
 
+#include "tools/vsthost/CHostedEffect.h"
+#include "tools/vsthost/CNewFile.h"
+#include "tools/vsthost/RenderFile.h"
+#include "tools/vsthost/WriteSound.h"
+
 #include <algorithm>
 #include <charconv>
 #include <fstream>
@@ -7,11 +12,6 @@
 #include <ostream>
 #include <sstream>
 #include <stdexcept>
-
-#include "tools/vsthost/CHostedEffect.h"
-#include "tools/vsthost/CNewFile.h"
-#include "tools/vsthost/RenderFile.h"
-#include "tools/vsthost/WriteSound.h"
 
 namespace VSTHost {
 namespace {

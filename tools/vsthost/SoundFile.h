@@ -1,9 +1,9 @@
 #pragma once
 
+#include <sndfile.h>
+
 #include <memory>
 #include <string>
-
-#include <sndfile.h>
 
 namespace VSTHost {
 

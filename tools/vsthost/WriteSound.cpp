@@ -1,12 +1,12 @@
 #include "tools/vsthost/WriteSound.h"
 
+#include "tools/vsthost/CNewFile.h"
+#include "tools/vsthost/SoundFile.h"
+
 #include <cmath>
 #include <random>
 #include <stdexcept>
 #include <vector>
-
-#include "tools/vsthost/CNewFile.h"
-#include "tools/vsthost/SoundFile.h"
 
 namespace VSTHost {
 namespace {

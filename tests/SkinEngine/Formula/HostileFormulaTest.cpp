@@ -1,13 +1,12 @@
 #include "SkinEngine/Formula/ParseFormula.h"
-
 #include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/TypedObjects.h"
 
 #include <gtest/gtest.h>
+#include <pthread.h>
 
 #include <cstring>
 #include <functional>
-#include <pthread.h>
 #include <string>
 
 using namespace Vantor::Math;

@@ -1,4 +1,5 @@
 #include "datamodel/Controls/FunctionViewers.h"
+
 #include "datamodel/Objects/CCaptureCurve.h"
 #include "datamodel/Objects/CCaptureSurface.h"
 #include "math/FunctionsLibrary.h"

@@ -7,8 +7,9 @@
 #include "math/TFunction.h"
 #include "tests/datamodel/EventLog.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+
+#include <cmath>
 #include <memory>
 #include <thread>
 

@@ -4,6 +4,7 @@
 #include "tests/datamodel/RangedParam.h"
 
 #include <gtest/gtest.h>
+
 #include <thread>
 
 namespace Vantor::DataModel::Objects {

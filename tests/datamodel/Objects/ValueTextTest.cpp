@@ -1,4 +1,5 @@
 #include "datamodel/Objects/ValueText.h"
+
 #include "datamodel/Objects/CEnumToText.h"
 #include "datamodel/Objects/CParamValueToText.h"
 #include "datamodel/Objects/EParamValueCurve.h"
@@ -6,8 +7,9 @@
 #include "math/IFunction.h"
 #include "tests/datamodel/EventLog.h"
 
-#include <cmath>
 #include <gtest/gtest.h>
+
+#include <cmath>
 #include <memory>
 
 namespace Vantor::DataModel::Objects {

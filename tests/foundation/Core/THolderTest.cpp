@@ -2,9 +2,9 @@
 
 #include "foundation/CoreUtilities/TDestroyAdapter.h"
 
-#include <string>
-
 #include <gtest/gtest.h>
+
+#include <string>
 
 namespace Vantor::Core {
 namespace {

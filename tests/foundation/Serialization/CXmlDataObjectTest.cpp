@@ -5,6 +5,7 @@
 #include "tests/foundation/Serialization/Fixtures.h"
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include <csignal>
 #include <filesystem>
@@ -12,8 +13,6 @@
 #include <limits>
 #include <memory>
 #include <sstream>
-
-#include <sys/resource.h>
 
 namespace Vantor::Serialization {
 namespace {

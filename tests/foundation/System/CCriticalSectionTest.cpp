@@ -1,6 +1,5 @@
-#include "foundation/System/CLockableBool.h"
-
 #include "foundation/Core/CAutoLock.h"
+#include "foundation/System/CLockableBool.h"
 
 #include <gtest/gtest.h>
 

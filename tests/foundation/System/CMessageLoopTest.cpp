@@ -6,11 +6,11 @@
 #include "platform/system/ManualClock.h"
 #include "tests/foundation/System/Fixtures.h"
 
+#include <gmock/gmock.h>
+
 #include <future>
 #include <thread>
 #include <vector>
-
-#include <gmock/gmock.h>
 
 namespace Vantor::System {
 namespace {

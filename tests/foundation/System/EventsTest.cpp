@@ -3,9 +3,9 @@
 #include "foundation/System/CCommandThread.h"
 #include "tests/foundation/System/Fixtures.h"
 
-#include <thread>
-
 #include <gtest/gtest.h>
+
+#include <thread>
 
 namespace Vantor::System {
 namespace {

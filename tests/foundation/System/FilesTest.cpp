@@ -5,13 +5,13 @@
 #include "foundation/System/CodeBundles.h"
 #include "tests/TemporaryFolder.h"
 
+#include <dlfcn.h>
+#include <gmock/gmock.h>
+
 #include <filesystem>
 #include <fstream>
 #include <string>
 #include <vector>
-
-#include <dlfcn.h>
-#include <gmock/gmock.h>
 
 namespace Vantor::System {
 namespace {

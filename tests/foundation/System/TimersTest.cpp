@@ -5,12 +5,12 @@
 #include "foundation/System/TAsyncCommand.h"
 #include "tests/foundation/System/Fixtures.h"
 
+#include <gmock/gmock.h>
+
 #include <limits>
 #include <map>
 #include <memory>
 #include <vector>
-
-#include <gmock/gmock.h>
 
 namespace Vantor::System {
 namespace {

@@ -3,10 +3,10 @@
 #include "dsp/ITransportInfo.h"
 #include "tests/plugin/TestProduct.h"
 
+#include <gmock/gmock.h>
+
 #include <cmath>
 #include <limits>
-
-#include <gmock/gmock.h>
 
 namespace Vantor::Audio::Plugin {
 namespace {

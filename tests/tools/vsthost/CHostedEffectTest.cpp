@@ -1,8 +1,8 @@
 #include "tools/vsthost/CHostedEffect.h"
 
-#include <stdexcept>
-
 #include <gmock/gmock.h>
+
+#include <stdexcept>
 
 namespace {
 

@@ -1,12 +1,13 @@
 #include "tools/vsthost/RunCommands.h"
+
 #include "tests/TemporaryFolder.h"
+
+#include <gmock/gmock.h>
+#include <sndfile.h>
 
 #include <filesystem>
 #include <fstream>
 #include <sstream>
-
-#include <gmock/gmock.h>
-#include <sndfile.h>
 
 namespace {
 

@@ -6,10 +6,10 @@
 
 namespace Vantor::Audio::Plugin {
 
-/// A preset that is a file, named like it. Lists hold it by value; the loader must outlive it.
+/// A preset that is a file, named like it. Lists hold it by value; the internals must outlive it.
 class CXMLPresetFile : public IPreset {
 public:
-    void SetLoader(IPresetFileLoader* loader) { loader_ = loader; }
+    void SetInternals(IPresetFileLoader* internals) { internals_ = internals; }
 
     /// The index counts through all presets of the plug-in instance.
     void SetPath(int index, const char* path) {
@@ -21,16 +21,16 @@ public:
     const char* GetName() const override { return name_; }
 
     void Load() override {
-        if (!loader_) return;
-        loader_->SetCurrentPreset(index_);
-        loader_->LoadPreset(path_.GetString());
+        if (!internals_) return;
+        internals_->SetCurrentPreset(index_);
+        internals_->LoadPreset(path_.GetString());
     }
 
 private:
     System::CFilePath path_;
     Core::CCharString name_;
     int index_ = -1;
-    IPresetFileLoader* loader_ = nullptr;
+    IPresetFileLoader* internals_ = nullptr;
 };
 
 } // namespace Vantor::Audio::Plugin

@@ -85,7 +85,7 @@ void ScanPresetFolder(const char* path, CPresetFolder& folder, CPresetFiles& pre
     auto& files = presets.GetStorage();
     files.Resize(static_cast<int>(scan.GetPresets().size()), true);
     for (int i = 0; i < files.GetSize(); ++i) {
-        files[i].SetLoader(&loader);
+        files[i].SetInternals(&loader);
         files[i].SetPath(firstIndex + i, scan.GetPresets()[i].c_str());
     }
 }

@@ -21,7 +21,7 @@ TEST(CXMLPresetFile, IsNamedLikeItsFileAndBecomesCurrentBeforeItLoads) {
     CXMLPresetFile preset;
     EXPECT_STREQ("", preset.GetName());
     preset.Load();
-    preset.SetLoader(&loader);
+    preset.SetInternals(&loader);
     preset.SetPath(3, "/p/My A.b.preset");
     CXMLPresetFile copy = preset;
     EXPECT_STREQ("My A.b", copy.GetName());

@@ -1,11 +1,11 @@
 #include "SkinEngine/Formula/ParseFormula.h"
 
-#include "SkinEngine/Formula/TFormulaBuilder.h"
+#include "SkinEngine/Formula/TLocalFormulaBuilder.h"
 
 namespace Vantor::Math {
 
 template <class T>
-using TVariables = std::vector<typename TFormulaBuilder<T>::SVariable>;
+using TVariables = std::vector<typename TLocalFormulaBuilder<T>::SVariable>;
 
 /// A formula that needs more memory than there is yields nothing, like any other bad one.
 template <class T>
@@ -14,7 +14,7 @@ static std::unique_ptr<T> Parse(const char* formula, TVariables<T> variables,
     if (!formula) return nullptr;
     const CFormulaTree tree(formula);
     if (!tree.GetRoot()) return nullptr;
-    return TFormulaBuilder<T>(std::move(variables), parameters).Build(tree.GetRoot());
+    return TLocalFormulaBuilder<T>(std::move(variables), parameters).Build(tree.GetRoot());
 } catch (const std::bad_alloc&) {
     return nullptr;
 }

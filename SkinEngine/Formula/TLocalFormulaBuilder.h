@@ -16,7 +16,7 @@ namespace Vantor::Math {
 /// Turns the syntax tree of one formula into a T that mirrors it node for node, or into null when
 /// the formula uses something that has no meaning.
 template <class T>
-class TFormulaBuilder {
+class TLocalFormulaBuilder {
 public:
     struct SVariable {
         const char* name;
@@ -24,7 +24,7 @@ public:
     };
 
     /// Names that are no variables become parameters; without `parameters` they are errors.
-    TFormulaBuilder(std::vector<SVariable> variables, TParametrizedFunction<T>* parameters)
+    TLocalFormulaBuilder(std::vector<SVariable> variables, TParametrizedFunction<T>* parameters)
         : variables_(std::move(variables)), parameters_(parameters) {}
 
     std::unique_ptr<T> Build(pANTLR3_BASE_TREE root) { return Build(root, kRoom); }
@@ -44,23 +44,30 @@ private:
         const ANTLR3_UINT32 type = node->getType(node);
         switch (type) {
         case PARAM:
-            return BuildName(GetText(GetChild(node, 0)));
+            return BuildParameter(node);
         case INTEGER:
         case FLOAT:
             return BuildNumber(GetText(node));
         case BOOLEAN:
             return NewConstant(std::strcmp(GetText(node), "true") == 0);
         case IDENT:
-            return BuildCall(node, room);
+            switch (node->getChildCount(node)) {
+            case 1:
+                return BuildUnaryCall(node, room);
+            case 2:
+                return BuildBinaryCall(node, room);
+            }
+            return nullptr;
         }
         if (const IFunction* function = FindPrefixOperator(type))
-            return Compose(function, node, room);
+            return BuildComposition(node, function, room);
         if (const IBinaryFunction* function = FindInfixOperator(type))
-            return Combine(function, node, room);
+            return BuildCombination(node, function, room);
         return nullptr;
     }
 
-    std::unique_ptr<T> BuildName(const char* name) {
+    std::unique_ptr<T> BuildParameter(pANTLR3_BASE_TREE node) {
+        const char* name = GetText(GetChild(node, 0));
         if (std::strcmp(name, "pi") == 0) return NewConstant(std::numbers::pi);
         for (const SVariable& variable : variables_)
             if (variable.name && std::strcmp(name, variable.name) == 0)
@@ -75,39 +82,42 @@ private:
         return NewConstant(value);
     }
 
-    /// A name of the library never becomes a parameter, whatever its arguments are.
-    std::unique_ptr<T> BuildCall(pANTLR3_BASE_TREE node, int room) {
+    // A name of the library never becomes a parameter, whatever its arguments are.
+
+    std::unique_ptr<T> BuildUnaryCall(pANTLR3_BASE_TREE node, int room) {
         const char* name = GetText(node);
-        const ANTLR3_UINT32 argumentCount = node->getChildCount(node);
-        if (argumentCount == 1) {
-            if (const IFunction* function = FindFunction(name))
-                return Compose(function, node, room);
-            if (parameters_) return Compose(NewParameter<CFunctionProxy>(name), node, room);
-        }
-        if (argumentCount == 2) {
-            if (const IBinaryFunction* function = FindBinaryFunction(name))
-                return Combine(function, node, room);
-            if (parameters_) return Combine(NewParameter<CBinaryFunctionProxy>(name), node, room);
-        }
-        return nullptr;
+        if (const IFunction* function = FindFunction(name))
+            return BuildComposition(node, function, room);
+        if (!parameters_) return nullptr;
+        return BuildComposition(node, NewParameter<CFunctionProxy>(name), room);
     }
 
-    std::unique_ptr<T> Compose(const IFunction* function, pANTLR3_BASE_TREE node, int room) {
-        return Compose(std::unique_ptr<IFunction>(function->Clone()), node, room);
+    std::unique_ptr<T> BuildBinaryCall(pANTLR3_BASE_TREE node, int room) {
+        const char* name = GetText(node);
+        if (const IBinaryFunction* function = FindBinaryFunction(name))
+            return BuildCombination(node, function, room);
+        if (!parameters_) return nullptr;
+        return BuildCombination(node, NewParameter<CBinaryFunctionProxy>(name), room);
     }
-    std::unique_ptr<T> Compose(std::unique_ptr<IFunction> function, pANTLR3_BASE_TREE node,
-                               int room) {
+
+    std::unique_ptr<T> BuildComposition(pANTLR3_BASE_TREE node, const IFunction* function,
+                                        int room) {
+        return BuildComposition(node, std::unique_ptr<IFunction>(function->Clone()), room);
+    }
+    std::unique_ptr<T> BuildComposition(pANTLR3_BASE_TREE node, std::unique_ptr<IFunction> function,
+                                        int room) {
         std::unique_ptr<T> argument = Build(GetChild(node, 0), room - kRoomOfComposition);
         if (!argument) return nullptr;
         return std::make_unique<typename Classes::Composition>(function.release(),
                                                                argument.release(), true);
     }
 
-    std::unique_ptr<T> Combine(const IBinaryFunction* function, pANTLR3_BASE_TREE node, int room) {
-        return Combine(std::unique_ptr<IBinaryFunction>(function->Clone()), node, room);
+    std::unique_ptr<T> BuildCombination(pANTLR3_BASE_TREE node, const IBinaryFunction* function,
+                                        int room) {
+        return BuildCombination(node, std::unique_ptr<IBinaryFunction>(function->Clone()), room);
     }
-    std::unique_ptr<T> Combine(std::unique_ptr<IBinaryFunction> function, pANTLR3_BASE_TREE node,
-                               int room) {
+    std::unique_ptr<T> BuildCombination(pANTLR3_BASE_TREE node,
+                                        std::unique_ptr<IBinaryFunction> function, int room) {
         std::unique_ptr<T> first = Build(GetChild(node, 0), room - kRoomOfCombination);
         if (!first) return nullptr;
         std::unique_ptr<T> second = Build(GetChild(node, 1), room - kRoomOfCombination);

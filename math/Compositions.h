@@ -1,12 +1,12 @@
 #pragma once
 
-#include "math/CFunctionsAggregate.h"
 #include "math/TMember.h"
+#include "math/TNFunctionsAggregate.h"
 
 namespace Vantor::Math {
 
 /// Feeds each function with the value of the one before it; empty places pass the value on.
-class CFunctionsComposition : public TFunctionObject<CFunctionsComposition, CFunctionsAggregate> {
+class CFunctionsComposition : public TFunctionObject<CFunctionsComposition, TNFunctionsAggregate> {
 public:
     static constexpr const char* kClassId = "{C6B18AB7-10C4-46c3-975E-91255060ECA9}";
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "math/CFunctionsAggregate.h"
 #include "math/FunctionsLibrary.h"
 #include "math/LibraryEntry.h"
 #include "math/TFunctionObject.h"
+#include "math/TNFunctionsAggregate.h"
 
 namespace Vantor::Math {
 
@@ -19,7 +19,7 @@ inline constexpr TLibraryEntry<double(double, double)> kOperations[] = {
 /// Empty places are skipped, but an empty first one counts as 0.
 template <double (*operation)(double, double)>
 class TFunctionsOperation
-    : public TFunctionObject<TFunctionsOperation<operation>, CFunctionsAggregate> {
+    : public TFunctionObject<TFunctionsOperation<operation>, TNFunctionsAggregate> {
 public:
     static constexpr const char* kClassId =
         FindClassId<kOperations, operation>(TIndices<kOperations>());

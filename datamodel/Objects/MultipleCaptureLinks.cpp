@@ -11,14 +11,14 @@ CMultipleCaptureCurveLink::CMultipleCaptureCurveLink() {
 
 CMultipleCaptureCurveLink::~CMultipleCaptureCurveLink() = default;
 
-void CMultipleCaptureCurveLink::SetOperation(const Math::CFunctionsAggregate& prototype) {
+void CMultipleCaptureCurveLink::SetOperation(const Math::TNFunctionsAggregate& prototype) {
     operation_.reset(prototype.Clone());
     operation_->SetCount(0);
     UpdateForSettings();
 }
 
 void CMultipleCaptureCurveLink::Update(const IConstCaptureCurve*) {
-    const std::unique_ptr<Math::CFunctionsAggregate> merged(operation_->Clone());
+    const std::unique_ptr<Math::TNFunctionsAggregate> merged(operation_->Clone());
     ForEachSource([&](const IConstCaptureCurve& source) {
         merged->SetCount(merged->GetCount() + 1);
         merged->SetFunctionAt(merged->GetCount() - 1, source.GetValue().Clone());

@@ -7,7 +7,7 @@
 #include <string>
 
 namespace Vantor::Math {
-class CFunctionsAggregate;
+class TNFunctionsAggregate;
 }
 
 namespace Vantor::DataModel::Objects {
@@ -21,13 +21,13 @@ public:
     ~CMultipleCaptureCurveLink() override;
 
     /// Takes over what the prototype does, not its functions.
-    void SetOperation(const Math::CFunctionsAggregate& prototype);
+    void SetOperation(const Math::TNFunctionsAggregate& prototype);
 
 protected:
     void Update(const IConstCaptureCurve* changed) override;
 
 private:
-    std::unique_ptr<Math::CFunctionsAggregate> operation_; // of no functions
+    std::unique_ptr<Math::TNFunctionsAggregate> operation_; // of no functions
 };
 
 /// Sets strings to the source texts, one behind the other.

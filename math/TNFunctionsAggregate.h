@@ -6,11 +6,11 @@ namespace Vantor::Math {
 
 /// A function of one variable that is made of an ordered list of others. It either owns all of them
 /// or none; a clone, and one that was read, owns them.
-class CFunctionsAggregate : public IFunction {
+class TNFunctionsAggregate : public IFunction {
 public:
-    CFunctionsAggregate(int count, bool isOwner) : functions_("item", count, isOwner) {}
+    TNFunctionsAggregate(int count, bool isOwner) : functions_("item", count, isOwner) {}
 
-    CFunctionsAggregate* Clone() const override = 0;
+    TNFunctionsAggregate* Clone() const override = 0;
 
     int GetCount() const { return functions_.GetCount(); }
     /// New places are empty.

@@ -51,7 +51,7 @@ public:
         SetEnabled(false);
         source_ = source;
         sourceListener_.ListenTo(source);
-        OnSourceBound();
+        OnSourceAttached();
         SetEnabled(wasEnabled);
     }
 
@@ -59,7 +59,7 @@ public:
     void SetTarget(Target* target) {
         EndTargetCapture();
         target_ = target;
-        OnTargetBound();
+        OnTargetAttached();
         if (target && !isTriggeredOnModify_) OnSourceValueChanged();
     }
 
@@ -78,8 +78,8 @@ protected:
                           &TBaseCaptureObjectLink::OnSourceEndCapture) {}
 
     virtual void OnEnabled() {}
-    virtual void OnSourceBound() {}
-    virtual void OnTargetBound() {}
+    virtual void OnSourceAttached() {}
+    virtual void OnTargetAttached() {}
 
     virtual void OnSourceBeginCapture() {
         if (!IsActive() || !target_) return;

@@ -93,12 +93,12 @@ protected:
 
     bool IsSource(const Source* object) const {
         return std::any_of(sources_.begin(), sources_.end(),
-                           [&](const CSource& source) { return source.object == object; });
+                           [&](const CItem& source) { return source.object == object; });
     }
 
     template <typename Use>
     void ForEachSource(Use use) const {
-        for (const CSource& source : sources_)
+        for (const CItem& source : sources_)
             use(*source.object);
     }
 
@@ -110,11 +110,10 @@ protected:
     }
 
 private:
-    struct CSource {
-        CSource(TMultipleCaptureObjectLink* owner, const Source* source)
+    struct CItem {
+        CItem(TMultipleCaptureObjectLink* owner, const Source* source)
             : link(owner), object(source),
-              listener(this, &CSource::OnValueChanged, &CSource::OnBeginCapture,
-                       &CSource::OnEndCapture) {
+              listener(this, &CItem::OnValueChanged, &CItem::OnBeginCapture, &CItem::OnEndCapture) {
             listener.ListenTo(source);
         }
 
@@ -124,7 +123,7 @@ private:
 
         TMultipleCaptureObjectLink* link;
         const Source* object;
-        TCaptureListener<CSource> listener;
+        TCaptureListener<CItem> listener;
     };
 
     struct CDestination {
@@ -134,7 +133,7 @@ private:
 
     void Activate() {
         if (std::any_of(sources_.begin(), sources_.end(),
-                        [](const CSource& source) { return source.object->IsCaptured(); }))
+                        [](const CItem& source) { return source.object->IsCaptured(); }))
             OnSourceBeginCapture(nullptr);
         Trigger(nullptr);
     }
@@ -191,7 +190,7 @@ private:
 
     bool IsActive() const { return isEnabled_ && !isPaused_; }
 
-    std::list<CSource> sources_;
+    std::list<CItem> sources_;
     std::vector<CDestination> destinations_;
     bool isEnabled_ = false;
     bool isPaused_ = false;

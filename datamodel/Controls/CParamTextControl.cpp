@@ -10,7 +10,7 @@ CBaseParamTextViewer::CBaseParamTextViewer(const Objects::IConstCaptureParam* pa
     : paramListener_(this, &CBaseParamTextViewer::Update,
                      &CBaseParamTextViewer::OnParamBeginCapture,
                      &CBaseParamTextViewer::OnParamEndCapture),
-      infoListener_(this, &CBaseParamTextViewer::CopyParamInfo),
+      infoListener_(this, &CBaseParamTextViewer::SyncParamInfo),
       converterListener_(this, &CBaseParamTextViewer::Update) {
     const int type = param->GetInfo().GetType();
     if (type == Objects::kBoolean || type == Objects::kInteger || type == Objects::kBoolean2)
@@ -23,7 +23,7 @@ void CBaseParamTextViewer::SetParam(const Objects::IConstCaptureParam& param) {
     param_ = &param;
     paramListener_.ListenTo(&param);
     infoListener_.ListenTo(&param.GetInfo().GetChangedEvent());
-    CopyParamInfo();
+    SyncParamInfo();
 }
 
 void CBaseParamTextViewer::Update() {

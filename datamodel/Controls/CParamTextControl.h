@@ -45,7 +45,7 @@ protected:
     Objects::CParamDataToText converter_{"%.1f", false, "{text_value} {unit}"};
 
 private:
-    void CopyParamInfo() { converter_.SetParamInfo(param_->GetInfo()); }
+    void SyncParamInfo() { converter_.SetParamInfo(param_->GetInfo()); }
     void OnParamBeginCapture() { beginCaptureEvent_.Notify(); }
     void OnParamEndCapture() { endCaptureEvent_.Notify(); }
 

@@ -24,7 +24,7 @@ double SnapToStep(double place, int steps) {
 } // namespace
 
 CParamViewerConfig::CParamViewerConfig(const IConstParamInfo* info)
-    : infoListener_(this, &CParamViewerConfig::OnInfoChanged) {
+    : infoListener_(this, &CParamViewerConfig::UpdateRange) {
     Objects::GetCurveFunctions(Objects::EParamValueCurve::Linear, &forward_, &inverse_);
     SetParamInfo(*info);
 }
@@ -32,13 +32,13 @@ CParamViewerConfig::CParamViewerConfig(const IConstParamInfo* info)
 void CParamViewerConfig::SetParamInfo(const IConstParamInfo& info) {
     info_ = &info;
     infoListener_.ListenTo(&info.GetChangedEvent());
-    OnInfoChanged();
+    UpdateRange();
     infoChangedEvent_.Notify();
 }
 
 // Parameters that are not continuous get a step for each value by themselves. Fewer steps stay as
 // they were set.
-void CParamViewerConfig::OnInfoChanged() {
+void CParamViewerConfig::UpdateRange() {
     ApplyStepsCount(stepsCount_);
     changedEvent_.Notify();
 }

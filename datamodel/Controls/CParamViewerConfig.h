@@ -56,7 +56,7 @@ private:
     template <typename T>
     void Change(T& setting, T value);
 
-    void OnInfoChanged();
+    void UpdateRange();
     int GetNaturalStepsCount() const;
     double GetPositionsZoomFactor() const;
     double GetZoomShift() const { return (zoom_ - 1) * offset_; }

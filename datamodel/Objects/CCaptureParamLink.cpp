@@ -56,7 +56,7 @@ void CCaptureParamLink::SetDiffMode(bool isDiffMode) {
     if (!isDiffMode) UpdateUnlessTriggeredOnModify();
 }
 
-void CCaptureParamLink::OnTargetBound() {
+void CCaptureParamLink::OnTargetAttached() {
     targetInfoListener_.ListenTo(target_ ? &target_->GetInfo().GetChangedEvent() : nullptr);
 }
 

@@ -32,7 +32,7 @@ public:
 protected:
     void ApplyReverse() override { UpdateUnlessTriggeredOnModify(); }
     void OnEnabled() override { lastSourceValue_ = source_->GetValue(); }
-    void OnTargetBound() override;
+    void OnTargetAttached() override;
 
 private:
     double MapValue(double value) const;

@@ -45,7 +45,7 @@ void CCaptureParamTimeLink::Step() {
     const double progress = GetProgress();
     // What the target's listeners do may start a new move.
     if (progress == 1) isMoving_ = false;
-    const bool isUnderWay = MoveTo(progress);
+    const bool isUnderWay = StepTo(progress);
     if (progress == 1 ? !isMoving_ : !isUnderWay) EndMove();
 }
 
@@ -54,7 +54,7 @@ double CCaptureParamTimeLink::GetProgress() const {
 }
 
 // False when the target has arrived.
-bool CCaptureParamTimeLink::MoveTo(double progress) {
+bool CCaptureParamTimeLink::StepTo(double progress) {
     if (!std::islessgreater(target_->GetValue(), goal_)) return false;
     const bool wasStepping = std::exchange(isStepping_, true);
     target_->SetValue(std::lerp(start_, goal_, progress));

@@ -37,12 +37,12 @@ public:
 protected:
     void OnSourceBeginCapture() override;
     void OnSourceEndCapture() override;
-    void OnTargetBound() override { EndMove(); }
+    void OnTargetAttached() override { EndMove(); }
 
 private:
     void Step();
     double GetProgress() const;
-    bool MoveTo(double progress);
+    bool StepTo(double progress);
     void EndMove();
 
     System::ITimerProvider* timers_;

@@ -7,7 +7,7 @@ namespace Vantor::DataModel::Objects {
 CCaptureParamToStringLink::CCaptureParamToStringLink(const IConstCaptureParam* source,
                                                      ICaptureString* target)
     : converterListener_(this, &CCaptureParamToStringLink::UpdateUnlessTriggeredOnModify),
-      sourceInfoListener_(this, &CCaptureParamToStringLink::CopyParamInfo) {
+      sourceInfoListener_(this, &CCaptureParamToStringLink::SyncParamInfo) {
     converterListener_.ListenTo(&converter_.GetChangedEvent());
     SetSource(source);
     SetTarget(target);
@@ -18,12 +18,12 @@ void CCaptureParamToStringLink::Update() {
     target_->SetValue(ShowValue(converter_, source_->GetValue()).c_str());
 }
 
-void CCaptureParamToStringLink::OnSourceBound() {
+void CCaptureParamToStringLink::OnSourceAttached() {
     sourceInfoListener_.ListenTo(source_ ? &source_->GetInfo().GetChangedEvent() : nullptr);
-    CopyParamInfo();
+    SyncParamInfo();
 }
 
-void CCaptureParamToStringLink::CopyParamInfo() {
+void CCaptureParamToStringLink::SyncParamInfo() {
     if (source_)
         converter_.SetParamInfo(source_->GetInfo());
     else

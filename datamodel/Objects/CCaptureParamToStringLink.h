@@ -19,10 +19,10 @@ public:
     CParamDataToText& GetConverter() { return converter_; }
 
 protected:
-    void OnSourceBound() override;
+    void OnSourceAttached() override;
 
 private:
-    void CopyParamInfo();
+    void SyncParamInfo();
 
     CParamDataToText converter_{"%.1f", false, "{text_value} {unit}"};
     Core::TListener<CCaptureParamToStringLink> converterListener_;

@@ -4,9 +4,9 @@
 
 namespace Vantor::Graphics {
 
-const CImageCatalog::CElement* CImageCatalog::Find(int index) const {
+const CImageCatalog::CImageElement* CImageCatalog::Find(int index) const {
     if (index < 0 || index >= GetCount()) return nullptr;
-    const CElement& element = elements_[static_cast<std::size_t>(index)];
+    const CImageElement& element = elements_[static_cast<std::size_t>(index)];
     return element.image ? &element : nullptr;
 }
 
@@ -28,7 +28,7 @@ void CImageCatalog::SetImageWithAlpha(int index, const ISharedImage& image,
 
 void CImageCatalog::Draw(int index, IDrawSurface& surface, const Core::C2DRectangle& source,
                          const Core::C2DPoint& destination) const {
-    const CElement* element = Find(index);
+    const CImageElement* element = Find(index);
     if (!element) return;
     const ISharedImage& image = *element->image;
     const Core::C2DRectangle part = source.Intersection({Core::C2DPoint(), image.GetSize()});
@@ -41,29 +41,29 @@ void CImageCatalog::Draw(int index, IDrawSurface& surface, const Core::C2DRectan
 }
 
 Core::C2DSize CImageCatalog::GetImageSize(int index) const {
-    const CElement* element = Find(index);
+    const CImageElement* element = Find(index);
     return element ? element->image->GetSize() : Core::C2DSize();
 }
 
 bool CImageCatalog::IsTransparent(int index) const {
-    const CElement* element = Find(index);
+    const CImageElement* element = Find(index);
     return !element || element->opacity.has_value();
 }
 
 bool CImageCatalog::HasSameImage(int first, int second) const {
-    const CElement* one = Find(first);
-    const CElement* other = Find(second);
+    const CImageElement* one = Find(first);
+    const CImageElement* other = Find(second);
     return one && other && one->image->GetNativeImage() == other->image->GetNativeImage();
 }
 
 const ISharedImage* CImageCatalog::GetImage(int index) const {
-    const CElement* element = Find(index);
+    const CImageElement* element = Find(index);
     return element ? element->image.get() : nullptr;
 }
 
 bool CImageCatalog::HitTest(int index, const Core::C2DPoint& point, const Core::C2DPoint& origin,
                             float threshold) const {
-    const CElement* element = Find(index);
+    const CImageElement* element = Find(index);
     if (!element) return false;
     const Core::C2DPoint pixel(point.GetX() - origin.GetX(), point.GetY() - origin.GetY());
     const ISharedBitmap* mask = element->hitMask.get();

@@ -43,15 +43,15 @@ public:
                  float threshold) const;
 
 protected:
-    struct CElement {
+    struct CImageElement {
         std::unique_ptr<ISharedImage> image;
         std::unique_ptr<ISharedBitmap> hitMask;
         std::optional<std::uint8_t> opacity; // none: the picture is opaque
     };
-    std::vector<CElement> elements_;
+    std::vector<CImageElement> elements_;
 
 private:
-    const CElement* Find(int index) const;
+    const CImageElement* Find(int index) const;
     void Set(int index, const ISharedImage& image, const ISharedBitmap* hitMask,
              std::optional<std::uint8_t> opacity);
 };

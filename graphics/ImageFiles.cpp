@@ -147,16 +147,12 @@ std::unique_ptr<ISharedBitmap> CreateAlphaMaskBitmap(const IImage& image) {
     return mask;
 }
 
-std::unique_ptr<ISharedImage> CreateMaskedImage(const IImage& image, const IImage& mask) {
-    const Core::C2DSize size = image.GetSize();
-    const CDIBBitmap result(size, 32);
-    const CDIBBitmap drawnMask(size, 32);
-    DrawImageIntoBitmap(image, result, Core::C2DPoint());
-    DrawImageIntoBitmap(mask, drawnMask, Core::C2DPoint());
-
-    std::uint8_t* pixel = result.GetData();
-    const std::uint8_t* maskPixel = drawnMask.GetData();
-    if (!pixel || !maskPixel) return result.CreateImage();
+// Makes the mask's brightness the opacity of the picture, which is as large.
+static void CombineWithMask(const IBitmap& picture, const IBitmap& mask) {
+    std::uint8_t* pixel = picture.GetData();
+    const std::uint8_t* maskPixel = mask.GetData();
+    if (!pixel || !maskPixel) return;
+    const Core::C2DSize size = picture.GetSize();
     const auto count =
         static_cast<std::size_t>(size.GetWidth()) * static_cast<std::size_t>(size.GetHeight());
     for (std::size_t i = 0; i < count; ++i, pixel += 4, maskPixel += 4) {
@@ -165,6 +161,15 @@ std::unique_ptr<ISharedImage> CreateMaskedImage(const IImage& image, const IImag
             pixel[channel] = static_cast<std::uint8_t>(pixel[channel] * opacity / 255);
         pixel[3] = static_cast<std::uint8_t>(opacity);
     }
+}
+
+std::unique_ptr<ISharedImage> CreateMaskedImage(const IImage& image, const IImage& mask) {
+    const Core::C2DSize size = image.GetSize();
+    const CDIBBitmap result(size, 32);
+    const CDIBBitmap drawnMask(size, 32);
+    DrawImageIntoBitmap(image, result, Core::C2DPoint());
+    DrawImageIntoBitmap(mask, drawnMask, Core::C2DPoint());
+    CombineWithMask(result, drawnMask);
     return result.CreateImage();
 }
 

@@ -73,7 +73,7 @@ bool CFilterBypassManager::ProcessBlock(const CProcessData& data, bool isSilent)
     const int outputCount = GetOutputCount(*filter_);
     const CEmptyStreams silence(inputCount, data.samples);
     const CConstStreams& inputs = isSilent || !data.inputs ? silence : *data.inputs;
-    const CConstStreams& delayed = GetDelayed(inputs, data.samples);
+    const CConstStreams& delayed = GetDelayedInputs(inputs, data.samples);
     if (!data.outputs || (state_ == EState::kSettled && isActive_))
         return RunFilter(data, isSilent);
 
@@ -126,7 +126,7 @@ void CFilterBypassManager::UpdateLatency() {
 }
 
 const CFilterBypassManager::CConstStreams&
-CFilterBypassManager::GetDelayed(const CConstStreams& inputs, int samples) {
+CFilterBypassManager::GetDelayedInputs(const CConstStreams& inputs, int samples) {
     auto& lines = delayLines_.GetStorage();
     if (latency_ == 0) {
         // What the lines hold gets old, and must not be heard when the latency grows.

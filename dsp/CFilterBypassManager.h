@@ -49,7 +49,7 @@ private:
     bool RunFilter(const CProcessData& data, bool isSilent);
     void UpdateLatency();
     /// The inputs as they were `latency_` samples ago.
-    const CConstStreams& GetDelayed(const CConstStreams& inputs, int samples);
+    const CConstStreams& GetDelayedInputs(const CConstStreams& inputs, int samples);
     void Delay(CDynamicAudioStream& line, const IAudioStream& input, int samples) const;
     CDynamicAudioStreams& GetScratch(int count, int samples);
     /// Takes the fade on by a block, and the state with it when it is over.

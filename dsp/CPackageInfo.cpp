@@ -4,12 +4,12 @@
 
 namespace Vantor::Audio::Plugin {
 
-CPackageInfo::CPackageInfo(const char* vendor, const char* familyName, const char* editionName)
+CPackageInfo::CPackageInfo(const char* vendor, const char* familyName, const char* subName)
     : vendor_(Core::OrEmpty(vendor)), familyName_(Core::OrEmpty(familyName)),
-      editionName_(Core::OrEmpty(editionName)) {}
+      subName_(Core::OrEmpty(subName)) {}
 
 void CPackageInfo::CopyFrom(const IPackageInfo& source) {
-    *this = CPackageInfo(source.GetVendor(), source.GetFamilyName(), source.GetEditionName());
+    *this = CPackageInfo(source.GetVendor(), source.GetFamilyName(), source.GetSubName());
 }
 
 } // namespace Vantor::Audio::Plugin

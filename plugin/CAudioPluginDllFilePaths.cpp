@@ -34,7 +34,7 @@ CAudioPluginDllFilePaths::CAudioPluginDllFilePaths(const IPackageInfo* package) 
         SetUserData(GetUserPluginFolderPath(vendor), "");
     else if (*package->GetFamilyName())
         SetUserData(GetUserDocumentsFolderPath(vendor, package->GetFamilyName()),
-                    package->GetEditionName());
+                    package->GetSubName());
 }
 
 void CAudioPluginDllFilePaths::SetDeliveredFiles() {

@@ -46,7 +46,7 @@ TEST(CPackageInfo, HasEmptyTextsForNone) {
     info.CopyFrom(Audio::Plugin::CPackageInfo("vendor", "family", "edition"));
     EXPECT_STREQ(info.GetVendor(), "vendor");
     EXPECT_STREQ(info.GetFamilyName(), "family");
-    EXPECT_STREQ(info.GetEditionName(), "edition");
+    EXPECT_STREQ(info.GetSubName(), "edition");
 }
 
 TEST(CLegacyPresets, CountsFormats) {

@@ -78,14 +78,14 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(CPackageDescriptor package,
               .model = model_,
               .gui = gui_.get()}),
       presets_(*filter_, connections_, state_, inputs_), history_(&state_),
-      onRefreshRateChanged_(this, &CAudioPluginInternalsBase::FollowOutputRefreshRate),
+      onOutputRefreshRateChanged_(this, &CAudioPluginInternalsBase::OnOutputRefreshRateChanged),
       onTimer_(this, &CAudioPluginInternalsBase::OnTimer),
-      onCleanUp_(this, &CAudioPluginInternalsBase::ReleaseUnusedInputs) {
+      onCleanUp_(this, &CAudioPluginInternalsBase::ReleaseUnusedInputValues) {
     history_.SetMaxStatesCount(kMaxUndoStates);
     history_.SetIncremental(true);
 
-    defaultSettings_.GetOutputRefreshRateChangedEvent().ConnectRef(&onRefreshRateChanged_);
-    FollowOutputRefreshRate();
+    defaultSettings_.GetOutputRefreshRateChangedEvent().ConnectRef(&onOutputRefreshRateChanged_);
+    OnOutputRefreshRateChanged();
 
     worker_.AddTimer(CProcessingLock::kTickMs, &onTimer_);
     if (!inputs_.GetObjects().IsEmpty()) worker_.AddTimer(kCleanUpMs, &onCleanUp_);
@@ -94,7 +94,7 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(CPackageDescriptor package,
 
 CAudioPluginInternalsBase::~CAudioPluginInternalsBase() {
     Shutdown();
-    defaultSettings_.GetOutputRefreshRateChangedEvent().DisconnectAll(&onRefreshRateChanged_);
+    defaultSettings_.GetOutputRefreshRateChangedEvent().DisconnectAll(&onOutputRefreshRateChanged_);
 }
 
 void CAudioPluginInternalsBase::Connect(IPluginGUIConnections::CInputParams& inputParams,
@@ -143,7 +143,7 @@ void CAudioPluginInternalsBase::Shutdown() {
     model_.Connect(nullptr);
 }
 
-void CAudioPluginInternalsBase::FollowOutputRefreshRate() {
+void CAudioPluginInternalsBase::OnOutputRefreshRateChanged() {
     outputs_.SetRefreshRate(defaultSettings_.GetOutputRefreshRate());
 }
 
@@ -171,7 +171,7 @@ void CAudioPluginInternalsBase::Resume(const DSP::CProcessConfig& config, double
     bypassManager_.SetBypass(inputs_.IsBypassed());
     bypassManager_.SetCrossfadeTime(kBypassFadeMs);
     inputs_.GetObjects().InitCustomProperties(GetAudioSettings(connections_));
-    inputs_.SendAll();
+    inputs_.ApplyAllInputs();
     outputs_.Restart(sampleRate);
     isStarted_ = true;
 }
@@ -184,7 +184,7 @@ void CAudioPluginInternalsBase::Suspend() {
 
 void CAudioPluginInternalsBase::Process(DSP::CProcessData& data, bool isSilent) {
     bypassManager_.SetBypass(inputs_.IsBypassed());
-    data.variations = inputs_.BeginBlock(data.samples);
+    data.variations = inputs_.GetInputChangesForBlock(data.samples);
     {
         const Core::CAutoLock lock(filterLock_);
         if (isSilent)
@@ -193,17 +193,17 @@ void CAudioPluginInternalsBase::Process(DSP::CProcessData& data, bool isSilent) 
             bypassManager_.Process(data);
     }
     if (data.variations) inputs_.EndBlock();
-    outputs_.CountSamples(data.samples);
+    outputs_.AddProcessedSamples(data.samples);
 }
 
 void CAudioPluginInternalsBase::OnTimer() {
     if (!isStarted_ || state_.IsLoading()) return;
     processingLock_.Tick([this] {
         constexpr double kTick = CProcessingLock::kTickMs / 1000.0;
-        outputs_.CountSamples(static_cast<int>(sampleRate_.GetValue() * kTick));
+        outputs_.AddProcessedSamples(static_cast<int>(sampleRate_.GetValue() * kTick));
         // What the user changes meanwhile shows in the outputs too.
-        if (outputs_.IsDue()) inputs_.SendChanges();
-        outputs_.PublishIfDue([this] { onOutputsChanged_->Execute(); });
+        if (outputs_.IsDue()) inputs_.ApplyInputChanges();
+        outputs_.PublishOutputsIfDue([this] { onOutputsChanged_->Execute(); });
     });
 }
 

@@ -13,6 +13,7 @@
 #include "plugin/CPluginState.h"
 #include "plugin/CPresetsManager.h"
 #include "plugin/CProcessingLock.h"
+#include "plugin/ChannelCounts.h"
 #include "plugin/IStaticSettings.h"
 
 namespace Vantor::Audio::DSP {
@@ -42,6 +43,13 @@ public:
     void Shutdown();
 
     DSP::IFilter& GetFilter() { return *filter_; }
+    // Around calls into a filter that may have a state of its own: other threads load it.
+    void LockDSP() { filterLock_.Lock(); }
+    void UnlockDSP() { filterLock_.Unlock(); }
+    /// Of the filter's main configuration, as a host is told of them.
+    CChannelCounts GetIOChannelCounts() const {
+        return GetChannelCounts(filter_->GetProcessInfo());
+    }
     const DSP::IConstFilterProductInfo& GetProductInfo() const { return *connections_.productInfo; }
     const DSP::IFilter::CInfos<DataModel::Objects::IConstParamInfo>& GetInputParamsInfos() const {
         return inputParamsInfos_;
@@ -55,16 +63,17 @@ public:
     /// defaults applied the default preset is loaded.
     void Resume(const DSP::CProcessConfig& config, double sampleRate);
     void Suspend();
-    /// To be held while a block is processed and its outputs are published.
-    Core::ILock& GetProcessingLock() { return processingLock_; }
+    // Around a block and the publication of its outputs.
+    void BeginProcessing() { processingLock_.Lock(); }
+    void EndProcessing() { processingLock_.Unlock(); }
     void Process(DSP::CProcessData& data, bool isSilent);
 
     /// The worker's beat. Publishes outputs while the host does not process.
     void OnTimer();
 
 private:
-    void FollowOutputRefreshRate();
-    void ReleaseUnusedInputs() { inputs_.GetObjects().ReleaseUnusedItems(); }
+    void OnOutputRefreshRateChanged();
+    void ReleaseUnusedInputValues() { inputs_.GetObjects().ReleaseUnusedItems(); }
 
     using CValueInt = Core::TValue<int, System::CMTEventProvider>;
     using CValueDouble = Core::TValue<double, System::CMTEventProvider>;
@@ -96,7 +105,7 @@ private:
     CProcessingLock processingLock_;
     std::atomic<bool> isStarted_ = false;
     Core::ICommand* onOutputsChanged_ = nullptr;
-    CCommand onRefreshRateChanged_;
+    CCommand onOutputRefreshRateChanged_;
     CCommand onTimer_;
     CCommand onCleanUp_;
     System::CMessageLoop worker_;

@@ -33,15 +33,15 @@ bool CFilterInputs::IsBypassed() const {
     return params_ && params_->GetItem(0).GetValue() > 0.5;
 }
 
-void CFilterInputs::Reset() {
+void CFilterInputs::ResetInputs() {
     for (int i = 0; params_ && i < params_->GetCount(); ++i) {
         auto& param = params_->GetItem(i);
         param.SetValue(param.GetInfo().GetDefault());
     }
-    objects_.Reset();
+    objects_.ResetInputObjects();
 }
 
-bool CFilterInputs::FollowController(const MIDI::IConstMIDIEvent& event,
+bool CFilterInputs::ProcessMIDIEvent(const MIDI::IConstMIDIEvent& event,
                                      const IMIDIController& settings) {
     if (!params_ || GetEventType(event) != MIDI::kControlChange) return false;
 
@@ -76,23 +76,23 @@ bool CFilterInputs::CollectParams(DSP::CFilterProperties& properties) const {
     return isChanged;
 }
 
-bool CFilterInputs::CollectChanges(bool mayWait) {
+bool CFilterInputs::CollectInputChanges(bool mayWait) {
     DSP::CFilterProperties& properties = variations_.GetEndProperties();
     const bool hasParams = CollectParams(properties);
     return objects_.CollectChanges(properties, mayWait) || hasParams;
 }
 
-void CFilterInputs::SendAll() {
-    CollectChanges(true);
+void CFilterInputs::ApplyAllInputs() {
+    CollectInputChanges(true);
     MarkAll(variations_.GetEndProperties());
-    Send();
+    Apply();
 }
 
-void CFilterInputs::SendChanges() {
-    if (CollectChanges(false)) Send();
+void CFilterInputs::ApplyInputChanges() {
+    if (CollectInputChanges(false)) Apply();
 }
 
-void CFilterInputs::Send() {
+void CFilterInputs::Apply() {
     {
         const Core::CAutoLock lock(filterLock_);
         filter_.SetInputProperties(variations_.GetEndProperties());
@@ -100,8 +100,8 @@ void CFilterInputs::Send() {
     variations_.ApplyChanges();
 }
 
-const DSP::CFilterPropertiesVariations* CFilterInputs::BeginBlock(int samples) {
-    if (!CollectChanges(false)) return nullptr;
+const DSP::CFilterPropertiesVariations* CFilterInputs::GetInputChangesForBlock(int samples) {
+    if (!CollectInputChanges(false)) return nullptr;
     variations_.SetBlockLength(samples);
     return &variations_;
 }

@@ -30,29 +30,29 @@ public:
 
     bool IsBypassed() const;
     /// Puts every input at its default, without edit gestures.
-    void Reset();
+    void ResetInputs();
 
     /// Lets the parameters whose settings name the controller of a control change follow it, each
     /// by an edit gesture unless somebody holds it already. False for other events.
-    bool FollowController(const MIDI::IConstMIDIEvent& event, const IMIDIController& settings);
+    bool ProcessMIDIEvent(const MIDI::IConstMIDIEvent& event, const IMIDIController& settings);
 
     // With the processing lock held:
 
     /// Makes room for so many variations of each input during a block.
     void Resize(int paramBlocks);
     /// Outside a block.
-    void SendAll();
-    void SendChanges();
+    void ApplyAllInputs();
+    void ApplyInputChanges();
 
     /// What changes during the coming block, or null. Neither waits nor allocates.
-    const DSP::CFilterPropertiesVariations* BeginBlock(int samples);
+    const DSP::CFilterPropertiesVariations* GetInputChangesForBlock(int samples);
     /// After a block with changes.
     void EndBlock() { variations_.ApplyChanges(); }
 
 private:
     bool CollectParams(DSP::CFilterProperties& properties) const;
-    bool CollectChanges(bool mayWait);
-    void Send();
+    bool CollectInputChanges(bool mayWait);
+    void Apply();
 
     DSP::IFilter& filter_;
     CFilterLock& filterLock_;

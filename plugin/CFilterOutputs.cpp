@@ -21,19 +21,19 @@ CFilterOutputs::CFilterOutputs(DSP::IFilter& filter, CFilterLock& filterLock,
     }
 }
 
-DSP::IOutputDataSync& CFilterOutputs::GetSync() {
+DSP::IOutputDataSync& CFilterOutputs::GetOutputDataSync() {
     DSP::IOutputDataSync* const own = filter_.GetOutputDataSync();
     return own ? *own : sync_;
 }
 
 void CFilterOutputs::ApplyRefreshRate() {
     const double rate = refreshRate_;
-    if (rate != GetSync().GetRefreshRate()) GetSync().SetRefreshRate(rate);
+    if (rate != GetOutputDataSync().GetRefreshRate()) GetOutputDataSync().SetRefreshRate(rate);
 }
 
 bool CFilterOutputs::IsDue() {
     ApplyRefreshRate();
-    return GetSync().IsSyncNeeded();
+    return GetOutputDataSync().IsSyncNeeded();
 }
 
 void CFilterOutputs::Restart(double sampleRate) {
@@ -41,10 +41,10 @@ void CFilterOutputs::Restart(double sampleRate) {
     sync_.SetSampleRate(sampleRate);
     ResendControllers();
     StartFilter();
-    PublishObjects(true);
+    PublishOutputObjects(true);
 }
 
-void CFilterOutputs::CountSamples(int samples) {
+void CFilterOutputs::AddProcessedSamples(int samples) {
     if (!filter_.GetOutputDataSync()) sync_.AddSamples(samples);
 }
 
@@ -53,7 +53,7 @@ void CFilterOutputs::StartFilter() {
     filter_.Start();
 }
 
-bool CFilterOutputs::PublishObjects(bool mayWait) {
+bool CFilterOutputs::PublishOutputObjects(bool mayWait) {
     const auto& values = filter_.GetGUIOutputParamsValues();
     for (int i = 0; i < privateParams_.GetCount(); ++i)
         privateParams_.GetStorage()[i].SetValue(values.GetValue(i));
@@ -64,7 +64,7 @@ bool CFilterOutputs::PublishObjects(bool mayWait) {
     });
 }
 
-bool CFilterOutputs::GetControlChange(int index, MIDI::IMIDIEvent& event) {
+bool CFilterOutputs::GetOutputCCEvent(int index, MIDI::IMIDIEvent& event) {
     if (mustResend_.exchange(false)) std::ranges::fill(sentControllers_, kNotSent);
 
     const IMIDICCSetting& setting = settings_.GetOutputSettings().GetItem(index);

@@ -43,32 +43,32 @@ public:
 
     /// Publishes all objects, and lets the parameters follow at the next occasion.
     void Restart(double sampleRate);
-    void CountSamples(int samples);
+    void AddProcessedSamples(int samples);
     bool IsDue();
     /// `publishParams` hands on the parameters' values. Objects that somebody is reading are left
     /// for the next call. Neither waits nor allocates.
     template <class PublishParams>
-    void PublishIfDue(PublishParams publishParams) {
+    void PublishOutputsIfDue(PublishParams publishParams) {
         if (IsDue()) {
-            GetSync().Reset();
+            GetOutputDataSync().Reset();
             StartFilter();
             publishParams();
             hasUnpublished_ = true;
         }
-        if (hasUnpublished_) hasUnpublished_ = !PublishObjects(false);
+        if (hasUnpublished_) hasUnpublished_ = !PublishOutputObjects(false);
     }
     /// Makes the control change that tells a parameter's value. False when its setting wants none
     /// or the receiver has it already.
-    bool GetControlChange(int index, MIDI::IMIDIEvent& event);
+    bool GetOutputCCEvent(int index, MIDI::IMIDIEvent& event);
 
 private:
     static constexpr int kNotSent = -1;
 
     /// The filter's own pace, if it has one.
-    DSP::IOutputDataSync& GetSync();
+    DSP::IOutputDataSync& GetOutputDataSync();
     void ApplyRefreshRate();
     void StartFilter();
-    bool PublishObjects(bool mayWait);
+    bool PublishOutputObjects(bool mayWait);
 
     DSP::IFilter& filter_;
     CFilterLock& filterLock_;

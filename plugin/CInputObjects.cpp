@@ -51,7 +51,7 @@ bool CInputObjects::IsEmpty() const {
            0;
 }
 
-void CInputObjects::Reset() {
+void CInputObjects::ResetInputObjects() {
     ForEach([](auto& input) { input.Reset(); });
 }
 

@@ -57,7 +57,7 @@ public:
     CInputCustomProperties& GetCustomProperties() { return customProperties_; }
     bool IsEmpty() const;
 
-    void Reset();
+    void ResetInputObjects();
 
     /// Hands what changed since the last time to the filter's properties and marks it there. The
     /// audio thread must not wait: what somebody is just setting comes with the next block.

@@ -21,7 +21,7 @@ constexpr int kFirstVersionWithFilterState = 4;
 
 } // namespace
 
-bool CPluginState::Serialize(Serialization::IWriteDataStream& stream) const {
+bool CPluginState::SaveState(Serialization::IWriteDataStream& stream) const {
     bool isWritten = stream.WriteInt("version", kVersion);
     isWritten &= stream.WriteString("progName", parts_.presets.GetCurrentPresetName());
     isWritten &= parts_.midiInputs.Serialize(stream);
@@ -36,11 +36,11 @@ bool CPluginState::Serialize(Serialization::IWriteDataStream& stream) const {
     return isWritten;
 }
 
-bool CPluginState::SerializeIfAllowed(Serialization::IWriteDataStream& stream) const {
-    return !parts_.connections.GetOptions()[kStoresState] || Serialize(stream);
+bool CPluginState::SaveStateIfAllowed(Serialization::IWriteDataStream& stream) const {
+    return !parts_.connections.GetOptions()[kStoresState] || SaveState(stream);
 }
 
-bool CPluginState::DeSerialize(const Serialization::IReadDataStream& stream) {
+bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
     BeginLoad();
 
     int version = 0;

@@ -39,10 +39,19 @@ public:
     explicit CPluginState(const CParts& parts) : parts_(parts) {}
 
     /// Goes on after a failed write: the other parts are worth keeping.
-    bool Serialize(Serialization::IWriteDataStream& stream) const override;
+    bool SaveState(Serialization::IWriteDataStream& stream) const;
     /// For projects and presets: writes nothing when the product stores no state.
-    bool SerializeIfAllowed(Serialization::IWriteDataStream& stream) const;
-    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
+    bool SaveStateIfAllowed(Serialization::IWriteDataStream& stream) const;
+    /// Always true.
+    bool LoadState(const Serialization::IReadDataStream& stream);
+
+    // For the clipboard and the undo history, to which the state is an object like any other.
+    bool Serialize(Serialization::IWriteDataStream& stream) const override {
+        return SaveState(stream);
+    }
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override {
+        return LoadState(stream);
+    }
 
     /// While it is, the filter has half of one state and half of another.
     bool IsLoading() const { return loading_ > 0; }

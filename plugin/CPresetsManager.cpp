@@ -115,14 +115,14 @@ void CPresetsManager::Load(int index) {
 bool CPresetsManager::SavePreset(const char* path) {
     SetCurrentPresetName(System::CFilePath(path).GetFileNameWithoutExtension());
     Serialization::CXmlDataObject document("Preset");
-    const bool isSaved = state_.SerializeIfAllowed(document) && document.WriteFile(path);
+    const bool isSaved = state_.SaveStateIfAllowed(document) && document.WriteFile(path);
     RefreshUserPresets();
     return isSaved;
 }
 
 bool CPresetsManager::LoadPreset(const char* path) {
     Serialization::CXmlDataObject document("Preset");
-    return document.LoadFile(path) && state_.DeSerialize(document);
+    return document.LoadFile(path) && state_.LoadState(document);
 }
 
 Core::CCharString CPresetsManager::GetDefaultPresetPath() const {
@@ -145,7 +145,7 @@ bool CPresetsManager::LoadDefaultPreset() {
         index = default_;
     }
     if (index == kNoPreset)
-        inputs_.Reset();
+        inputs_.ResetInputs();
     else
         Load(index);
     return true;

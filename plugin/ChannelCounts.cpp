@@ -6,14 +6,18 @@
 
 namespace Vantor::Audio::Plugin {
 
-CChannelCounts GetChannelCounts(const DSP::IIOConfiguration& configuration) {
-    const int inputs = configuration.GetInputs().GetCount();
-    const int outputs = configuration.GetOutputs().GetCount();
+CChannelCounts ResolveChannelCounts(const CChannelCounts& filter) {
+    const auto [inputs, outputs] = filter;
     if (inputs == 0 && outputs == 0) return {2, 2};
     return {inputs == 0 ? outputs : inputs, outputs == 0 ? inputs : outputs};
 }
 
-int FindConfiguration(const DSP::IProcessInfo& filter, const CChannelCounts& channels) {
+CChannelCounts GetChannelCounts(const DSP::IIOConfiguration& configuration) {
+    return ResolveChannelCounts(
+        {configuration.GetInputs().GetCount(), configuration.GetOutputs().GetCount()});
+}
+
+int FindIOConfiguration(const DSP::IProcessInfo& filter, const CChannelCounts& channels) {
     const auto& configurations = filter.GetConfigurations();
     for (int i = 0; i < configurations.GetCount(); ++i)
         if (GetChannelCounts(configurations.GetItem(i)) == channels) return i;

@@ -13,13 +13,15 @@ struct CChannelCounts {
     bool operator==(const CChannelCounts&) const = default;
 };
 
-/// The channels that a host is told of. Hosts expect sound on both sides of an effect: a side
-/// without channels gets as many as the other one, and an effect without any is stereo.
+/// What a host is told in place of a filter's own counts. Hosts expect sound on both sides of an
+/// effect: a side without channels gets as many as the other one, and an effect without any is
+/// stereo.
+CChannelCounts ResolveChannelCounts(const CChannelCounts& filter);
 CChannelCounts GetChannelCounts(const DSP::IIOConfiguration& configuration);
 
 /// The number of the filter's configuration that a host sees with these channels; -1 stands for the
 /// main one, and for none.
-int FindConfiguration(const DSP::IProcessInfo& filter, const CChannelCounts& channels);
+int FindIOConfiguration(const DSP::IProcessInfo& filter, const CChannelCounts& channels);
 
 /// The most channels that the filter itself works with on each side.
 CChannelCounts GetMaxChannelCounts(const DSP::IProcessInfo& filter);

@@ -158,7 +158,7 @@ void ReadInputs(const IReadDataStream& stream, CFilterInputs& inputs, int versio
 
     CInputObjects& objects = inputs.GetObjects();
     if (version < kFirstVersionWithObjects && !stream.IsIncremental()) {
-        objects.Reset();
+        objects.ResetInputObjects();
     } else {
         CCustomPropertyValuePostCreateCallback onCreated(nullptr, settings);
         Core::TIArgCommand<IDynamicPropertyValue&>* const prepare = &onCreated;

@@ -33,7 +33,7 @@ void CVSTMIDIInput::Receive(const VstEvents& events, Plugin::CAudioPluginInterna
         event.SetTime(source.deltaFrames);
 
         Keep(event);
-        if (!core.GetInputs().FollowController(event, core.GetMIDIController())) continue;
+        if (!core.GetInputs().ProcessMIDIEvent(event, core.GetMIDIController())) continue;
         lastChange = event;
         hasChange = true;
     }

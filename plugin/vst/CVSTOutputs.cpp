@@ -12,11 +12,11 @@ CVSTOutputs::CVSTOutputs(AudioEffectX& effect,
               core.GetMIDIController().GetOutputSettings(), firstIndex),
       midi_(params_.GetCount()) {}
 
-void CVSTOutputs::PublishIfDue() {
-    core_.GetOutputs().PublishIfDue([this] { Publish(); });
+void CVSTOutputs::PublishOutputs() {
+    core_.GetOutputs().PublishOutputsIfDue([this] { PublishParams(); });
 }
 
-void CVSTOutputs::Publish() {
+void CVSTOutputs::PublishParams() {
     const auto& values = core_.GetFilter().GetOutputParamsValues();
     const auto& settings = core_.GetMIDIController().GetOutputSettings();
     int i = 0;
@@ -28,13 +28,13 @@ void CVSTOutputs::Publish() {
             param.SetValueNoAutomation(values.GetValue(i));
         }
         Vantor::Audio::MIDI::CMIDIEvent event;
-        if (core_.GetOutputs().GetControlChange(i, event)) midi_.Add(event);
+        if (core_.GetOutputs().GetOutputCCEvent(i, event)) midi_.Add(event);
         ++i;
     }
     midi_.Send(effect_);
 }
 
-void CVSTOutputs::Show() {
+void CVSTOutputs::OnOutputsChanged() {
     const auto& values = core_.GetFilter().GetOutputParamsValues();
     int i = 0;
     for (CVSTParamAdapter& param : params_)

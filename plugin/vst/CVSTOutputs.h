@@ -19,23 +19,23 @@ public:
                 int firstIndex);
 
     CConstVSTParamsAdapter& GetParams() { return params_; }
-    /// Shows the present values, and nothing else.
-    Vantor::Core::ICommand* GetShowCommand() { return &show_; }
+    /// Only shows the present values: for while the host does not process.
+    Vantor::Core::ICommand* GetOutputsChangedCommand() { return &onOutputsChanged_; }
 
     /// For the thread that holds the processing lock.
-    void PublishIfDue();
+    void PublishOutputs();
     /// What is recorded as automation is one gesture from its first value to here.
     void EndGestures();
 
 private:
-    void Publish();
-    void Show();
+    void PublishParams();
+    void OnOutputsChanged();
 
     AudioEffectX& effect_;
     Vantor::Audio::Plugin::CAudioPluginInternalsBase& core_;
     CConstVSTParamsAdapter params_;
     CVSTMIDIOutput midi_;
-    Vantor::Core::TCommand<CVSTOutputs> show_{this, &CVSTOutputs::Show};
+    Vantor::Core::TCommand<CVSTOutputs> onOutputsChanged_{this, &CVSTOutputs::OnOutputsChanged};
 };
 
 } // namespace VantorExt::VSTPlugin

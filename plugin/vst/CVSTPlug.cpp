@@ -18,7 +18,6 @@ namespace VantorExt::VSTPlugin {
 
 using namespace Vantor;
 using namespace Vantor::Audio;
-using Plugin::GetChannelCounts;
 using Plugin::GetMaxChannelCounts;
 
 namespace {
@@ -66,8 +65,7 @@ CVSTPlug::CVSTPlug(audioMasterCallback host, Plugin::CPackageDescriptor package)
     : AudioEffectX(host, 1, CountParams(*package.filter)), core_(std::move(package)),
       inputParams_(*this, core_.GetInputParamsInfos(), core_.GetMIDIController().GetInputSettings(),
                    0),
-      outputs_(*this, core_, inputParams_.GetCount()),
-      channels_(GetChannelCounts(core_.GetFilter().GetProcessInfo())),
+      outputs_(*this, core_, inputParams_.GetCount()), channels_(core_.GetIOChannelCounts()),
       inputStreams_(GetMaxChannelCounts(core_.GetFilter().GetProcessInfo()).inputs),
       outputStreams_(GetMaxChannelCounts(core_.GetFilter().GetProcessInfo()).outputs) {
     setNumInputs(channels_.inputs);
@@ -76,7 +74,7 @@ CVSTPlug::CVSTPlug(audioMasterCallback host, Plugin::CPackageDescriptor package)
     programsAreChunks();
     isSynth(getPlugCategory() == kPlugCategSynth);
 
-    core_.Connect(inputParams_, outputs_.GetParams(), outputs_.GetShowCommand());
+    core_.Connect(inputParams_, outputs_.GetParams(), outputs_.GetOutputsChangedCommand());
     core_.Resume({.applyDefaults = true}, getSampleRate());
     setInitialDelay(core_.GetFilter().GetLatency());
     SetHostNotification(EHostNotification::kAll);
@@ -105,11 +103,10 @@ void CVSTPlug::Restart(int configuration) {
 
 void CVSTPlug::resume() {
     chunk_.Clear(true);
-    Restart(FindConfiguration(core_.GetFilter().GetProcessInfo(), channels_));
-    {
-        const Core::CAutoLock processing(core_.GetProcessingLock());
-        outputs_.PublishIfDue();
-    }
+    Restart(FindIOConfiguration(core_.GetFilter().GetProcessInfo(), channels_));
+    core_.BeginProcessing();
+    outputs_.PublishOutputs();
+    core_.EndProcessing();
     AudioEffectX::resume();
 }
 
@@ -121,9 +118,8 @@ void CVSTPlug::suspend() {
 
 bool CVSTPlug::setSpeakerArrangement(VstSpeakerArrangement* input, VstSpeakerArrangement* output) {
     channels_ = {input->numChannels, output->numChannels};
-    const int configuration = FindConfiguration(core_.GetFilter().GetProcessInfo(), channels_);
-    const bool isKnown =
-        configuration >= 0 || GetChannelCounts(core_.GetFilter().GetProcessInfo()) == channels_;
+    const int configuration = FindIOConfiguration(core_.GetFilter().GetProcessInfo(), channels_);
+    const bool isKnown = configuration >= 0 || core_.GetIOChannelCounts() == channels_;
     if (isKnown) {
         inputArrangement_ = input->type;
         outputArrangement_ = output->type;
@@ -133,7 +129,7 @@ bool CVSTPlug::setSpeakerArrangement(VstSpeakerArrangement* input, VstSpeakerArr
 }
 
 void CVSTPlug::processReplacing(float** inputs, float** outputs, VstInt32 frames) {
-    const Core::CAutoLock processing(core_.GetProcessingLock());
+    core_.BeginProcessing();
     const int hostInputs = getAeffect()->numInputs;
     const int hostOutputs = getAeffect()->numOutputs;
     const DSP::IIOConfiguration& configuration = core_.GetFilter().GetCurrentIOConfiguration();
@@ -151,15 +147,18 @@ void CVSTPlug::processReplacing(float** inputs, float** outputs, VstInt32 frames
     data.midiEvents = &midiInput_.GetEvents();
     data.transport = hostSendsTime_ ? &transport : nullptr;
     core_.Process(data, inputStreams.GetCount() > 0 && IsSilent(inputStreams, frames));
-    outputs_.PublishIfDue();
+    outputs_.PublishOutputs();
 
     if (filterOutputs == 0) CopyInputsToOutputs(inputs, hostInputs, outputs, hostOutputs, frames);
     midiInput_.Clear();
     UpdateLatency();
+    core_.EndProcessing();
 }
 
 void CVSTPlug::UpdateLatency() {
+    core_.LockDSP();
     const int latency = core_.GetFilter().GetLatency();
+    core_.UnlockDSP();
     if (latency == getAeffect()->initialDelay) return;
     setInitialDelay(latency);
     isLatencyNew_ = true;
@@ -221,7 +220,7 @@ bool CVSTPlug::setBypass(bool on) {
 VstInt32 CVSTPlug::getChunk(void** data, bool) {
     Serialization::CXmlDataObject document("Preset");
     // What could not be written is missing in the document. The rest is still the user's work.
-    core_.GetState().SerializeIfAllowed(document);
+    core_.GetState().SaveStateIfAllowed(document);
     chunk_.Clear(false);
     document.Print(chunk_);
     *data = const_cast<char*>(chunk_.GetString());
@@ -233,7 +232,7 @@ VstInt32 CVSTPlug::setChunk(void* data, VstInt32 size, bool) {
     if (!data || !document.Parse(static_cast<const char*>(data), size)) return 0;
 
     SetHostNotification(EHostNotification::kGestures);
-    const bool isLoaded = core_.GetState().DeSerialize(document);
+    const bool isLoaded = core_.GetState().LoadState(document);
     SetHostNotification(EHostNotification::kAll);
     return isLoaded;
 }

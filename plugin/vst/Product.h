@@ -1,5 +1,7 @@
 #pragma once
 
+#include "plugin/PluginOptions.h"
+
 #include <memory>
 
 namespace Vantor::Audio::DSP {
@@ -18,6 +20,7 @@ const DSP::CFilterProductInfo& GetPluginObjectInfo();
 const IPackageInfo& GetPluginPackageInfo();
 /// Hosts store it in projects to find the plug-in again.
 int GetPluginUniqueID();
+CPluginOptions GetPluginOptions();
 std::unique_ptr<DSP::IFilter> CreatePluginFilter();
 /// Null for a plug-in without an editor.
 std::unique_ptr<IPluginGUI> CreatePluginGUI();

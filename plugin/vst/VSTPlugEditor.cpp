@@ -14,12 +14,12 @@ VSTPlugEditor::VSTPlugEditor(AudioEffectX& effect, Vantor::Audio::Plugin::IPlugi
     : AEffEditor(&effect), effect_(effect), gui_(gui) {
     const CNSAutoreleasePool pool;
     hiddenView_ = CreateNativeObject("NSView");
-    gui_.GetSizeChangedEvent().ConnectRef(&onSizeChanged_);
+    gui_.GetSizeChangedEvent().ConnectRef(&onGUISizeChanged_);
 }
 
 VSTPlugEditor::~VSTPlugEditor() {
     const CNSAutoreleasePool pool;
-    gui_.GetSizeChangedEvent().DisconnectAll(&onSizeChanged_);
+    gui_.GetSizeChangedEvent().DisconnectAll(&onGUISizeChanged_);
     SendMessage(hiddenView_, "release");
 }
 
@@ -53,7 +53,7 @@ void VSTPlugEditor::close() {
     gui_.Close();
 }
 
-void VSTPlugEditor::FollowSize() {
+void VSTPlugEditor::OnGUISizeChanged() {
     if (!hasOpened_) return;
     const Vantor::Core::C2DSize size = gui_.GetSize();
     effect_.sizeWindow(size.GetWidth(), size.GetHeight());

@@ -27,14 +27,14 @@ public:
     void close() override;
 
 private:
-    void FollowSize();
+    void OnGUISizeChanged();
 
     AudioEffectX& effect_;
     Vantor::Audio::Plugin::IPluginGUI& gui_;
     id hiddenView_;
     bool hasOpened_ = false; // ever
     ERect rect_{};
-    Vantor::Core::TCommand<VSTPlugEditor> onSizeChanged_{this, &VSTPlugEditor::FollowSize};
+    Vantor::Core::TCommand<VSTPlugEditor> onGUISizeChanged_{this, &VSTPlugEditor::OnGUISizeChanged};
 };
 
 } // namespace VantorExt::VSTPlugin

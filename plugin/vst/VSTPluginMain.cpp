@@ -11,29 +11,32 @@ using namespace VantorExt::VSTPlugin;
 
 namespace {
 
-CPackageDescriptor DescribePackage() {
+/// The host is going to own it.
+AudioEffect* CreateVSTPlug(audioMasterCallback host, int uniqueID, CPackageDescriptor package) {
+    // The plug-in core reads the filter's outputs before it starts it.
+    package.filter->Initialize({.applyDefaults = true}, 44100);
+    IPluginGUI* const gui = package.gui.get();
+    auto* const effect = new CVSTPlug(host, std::move(package));
+    effect->setUniqueID(uniqueID);
+    if (gui) effect->setEditor(new VSTPlugEditor(*effect, *gui));
+    return effect;
+}
+
+AudioEffect* createEffectInstance(audioMasterCallback host) {
     CPackageDescriptor package;
     package.filter = CreatePluginFilter();
     package.gui = CreatePluginGUI();
     package.productInfo = &GetPluginObjectInfo();
     package.packageInfo = &GetPluginPackageInfo();
-    package.options = {true, true, true, true, false};
-    return package;
+    package.options = GetPluginOptions();
+    return CreateVSTPlug(host, GetPluginUniqueID(), std::move(package));
 }
 
 } // namespace
 
 AEffect* VSTPluginMain(audioMasterCallback host) {
     if (!host(nullptr, audioMasterVersion, 0, 0, nullptr, 0)) return nullptr;
-
-    CPackageDescriptor package = DescribePackage();
-    // The plug-in core reads the filter's outputs before it starts it.
-    package.filter->Initialize({.applyDefaults = true}, 44100);
-    IPluginGUI* const gui = package.gui.get();
-    auto* const effect = new CVSTPlug(host, std::move(package));
-    effect->setUniqueID(GetPluginUniqueID());
-    if (gui) effect->setEditor(new VSTPlugEditor(*effect, *gui));
-    return effect->getAeffect();
+    return createEffectInstance(host)->getAeffect();
 }
 
 AEffect* main_macho(audioMasterCallback host) {

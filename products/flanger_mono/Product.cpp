@@ -25,6 +25,10 @@ int GetPluginUniqueID() {
     return CCONST('9', 'w', '4', 'w');
 }
 
+CPluginOptions GetPluginOptions() {
+    return {true, true, true, true, false};
+}
+
 std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
     return std::make_unique<PluginsFilters::CFlanger>();
 }

@@ -25,6 +25,10 @@ int GetPluginUniqueID() {
     return CCONST('m', '7', '2', '6');
 }
 
+CPluginOptions GetPluginOptions() {
+    return {true, true, true, true, false};
+}
+
 std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
     return std::make_unique<PluginsFilters::CStereoFlanger>();
 }

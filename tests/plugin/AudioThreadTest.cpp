@@ -132,5 +132,33 @@ TEST_F(AudioThreadThreads, GoesOnWhileOthersWork) {
     editor.join();
 }
 
+// A filter's own state, which the flangers lack, may say how far the sound lags behind.
+TEST_F(AudioThreadThreads, TakesANewLatencyFromAStateThatLoads) {
+    struct CFilter : CTestFilter, Serialization::ISerializable {
+        Serialization::ISerializable* GetInternalState() override { return this; }
+        bool Serialize(Serialization::IWriteDataStream&) const override { return true; }
+        bool DeSerialize(const Serialization::IReadDataStream& stream) override {
+            return stream.ReadInt("latency", latency_);
+        }
+    };
+    CInstance plugin(std::make_unique<CFilter>());
+    plugin.host.Resume(48000, kFrames);
+    std::atomic<bool> isDone = false;
+    std::thread audio([&] {
+        CBlock block;
+        while (!isDone)
+            block.Run(plugin);
+        block.Run(plugin);
+    });
+    for (int i = 0; i <= 100; ++i) {
+        const std::string latency = std::to_string(i);
+        plugin.host.SetChunk("<Preset version='4'><internalDSPState latency='" + latency +
+                             "'/></Preset>");
+    }
+    isDone = true;
+    audio.join();
+    EXPECT_EQ(plugin.host.GetEffect().initialDelay, 100);
+}
+
 } // namespace
 } // namespace Vantor::Audio::Plugin

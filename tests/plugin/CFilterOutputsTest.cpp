@@ -111,11 +111,10 @@ TEST_F(CFilterOutputsTest, TheWorkerNeitherWaitsForABlockNorForAState) {
     plugin_.Process(1, 1);
     plugin_.Tick(kTicksOfSilence + 1);
     SetOutput(2);
-    {
-        const Core::CAutoLock block(plugin_.core.GetProcessingLock());
-        std::thread([&] { plugin_.Tick(); }).join();
-        EXPECT_EQ(GetOutput(), 0);
-    }
+    plugin_.core.BeginProcessing();
+    std::thread([&] { plugin_.Tick(); }).join();
+    EXPECT_EQ(GetOutput(), 0);
+    plugin_.core.EndProcessing();
     plugin_.Tick(kTicksOfSilence);
     plugin_.gui.onLoad = [&] { plugin_.Tick(5); };
     plugin_.host.SetChunk("<Preset/>");

@@ -64,7 +64,7 @@ TEST_F(CInputObjectsTest, StartWithTheDefaultsAndThenTellChanges) {
     EXPECT_TRUE(IsMarked(DSP::kStrings, 1) && IsMarked(DSP::kSurfaces, 0));
     EXPECT_FALSE(IsMarked(DSP::kStrings, 0) || IsMarked(DSP::kCurves, 0));
 
-    inputs.Reset();
+    inputs.ResetInputObjects();
     EXPECT_EQ("default", GetText(inputs.GetStrings().GetItem(1)));
     EXPECT_TRUE(CInputObjects(CTestFilter()).IsEmpty());
 }

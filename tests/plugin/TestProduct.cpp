@@ -21,6 +21,10 @@ int GetPluginUniqueID() {
     return CCONST('t', 'e', 's', 't');
 }
 
+CPluginOptions GetPluginOptions() {
+    return {true, true, true, true, false};
+}
+
 std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
     return std::move(testProduct.filter);
 }

@@ -12,9 +12,13 @@
 
 namespace Vantor::Audio::Plugin {
 
-/// Gives each test a home folder of its own, which is gone afterwards.
+/// Gives each test an empty home folder. It has the same path for all tests of a process: plug-ins
+/// ask for their folders once.
 class CFilesTest : public testing::Test {
 protected:
+    CFilesTest() { std::filesystem::create_directories(home); }
+    ~CFilesTest() override { std::filesystem::remove_all(home); }
+
     static std::string Read(const std::filesystem::path& path) {
         std::ifstream file(path);
         return {std::istreambuf_iterator<char>(file), {}};
@@ -24,9 +28,14 @@ protected:
         std::ofstream(path) << text;
     }
 
-    const TemporaryFolder home;
+    const std::filesystem::path home = GetHome();
 
 private:
+    static const std::filesystem::path& GetHome() {
+        static const TemporaryFolder folder;
+        return folder;
+    }
+
     class CVariable {
     public:
         CVariable(const char* name, const char* value) : name_(name) {

@@ -42,6 +42,7 @@ namespace {
 struct Registry {
     std::shared_mutex mutex;
     std::unordered_map<std::string_view, std::unique_ptr<objc_class>> classes;
+    std::vector<std::unique_ptr<objc_class>> disposed;
     std::unordered_map<std::string_view, std::unique_ptr<const objc_selector>> selectors;
 };
 __attribute__((init_priority(101))) Registry registry;
@@ -313,7 +314,9 @@ void objc_registerClassPair(Class) {}
 void objc_disposeClassPair(Class cls) {
     if (!cls) return;
     const std::unique_lock lock(registry.mutex);
-    registry.classes.erase(cls->name);
+    // A call that waits in a run loop or an autorelease pool may still hold an instance.
+    auto node = registry.classes.extract(cls->name);
+    if (node) registry.disposed.push_back(std::move(node.mapped()));
 }
 
 const char* class_getName(Class cls) {

@@ -18,7 +18,7 @@ Class objc_getClass(const char* name);
 // registered.
 Class objc_allocateClassPair(Class superclass, const char* name, size_t extraBytes);
 void objc_registerClassPair(Class cls);
-// No instance and no subclass may be left.
+// Its name is free again. Instances that are left still answer their messages.
 void objc_disposeClassPair(Class cls);
 
 const char* class_getName(Class cls);

@@ -83,10 +83,11 @@ TEST(ObjcRuntime, SubclassesANativeClassWhileRunning) {
     EXPECT_FALSE(isFlipped(plain));
 
     platform::Release(plain);
-    platform::Release(object);
-    EXPECT_EQ(living, 0);
     objc_disposeClassPair(cls);
     EXPECT_FALSE(objc_getClass("0x1TestShape_Sub"));
+    // One that still waits somewhere, in a run loop or a pool, goes later.
+    platform::Release(object);
+    EXPECT_EQ(living, 0);
 }
 
 TEST(ObjcRuntime, NilAnswersZeroAndUnknownMessagesThrow) {

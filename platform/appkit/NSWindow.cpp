@@ -35,11 +35,19 @@ NSApplication& Application() {
     return *NSApplication::sharedApplication();
 }
 
-// Views that Tab can reach, from the top left to the bottom right.
+// Views that Tab can reach: those in one view from its top left to its bottom right, before it goes
+// on beside that view.
 void CollectKeyViews(NSView* view, std::vector<NSView*>& found) {
     if (view->isHidden()) return;
     if (messages::canBecomeKeyView(view)) found.push_back(view);
+    std::vector<std::pair<NSRect, NSView*>> children;
     for (const ViewRef& child : view->Subviews())
+        children.emplace_back(child->ConvertToWindow(child->bounds()), child);
+    std::stable_sort(children.begin(), children.end(), [](const auto& a, const auto& b) {
+        const CGFloat below = CGRectGetMaxY(a.first) - CGRectGetMaxY(b.first);
+        return below != 0 ? below > 0 : a.first.origin.x < b.first.origin.x;
+    });
+    for (const auto& [rect, child] : children)
         CollectKeyViews(child, found);
 }
 
@@ -334,13 +342,6 @@ void NSWindow::SelectKeyView(bool next) {
     std::vector<NSView*> views;
     if (contentView_) CollectKeyViews(contentView_, views);
     if (views.empty()) return;
-    std::stable_sort(views.begin(), views.end(), [](NSView* a, NSView* b) {
-        const NSRect one = a->ConvertToWindow(a->bounds());
-        const NSRect other = b->ConvertToWindow(b->bounds());
-        const CGFloat below = CGRectGetMaxY(other) - CGRectGetMaxY(one);
-        return below != 0 ? below < 0 : one.origin.x < other.origin.x;
-    });
-
     const auto current = std::find(views.begin(), views.end(), firstResponder_);
     const size_t count = views.size();
     size_t index = next ? 0 : count - 1;

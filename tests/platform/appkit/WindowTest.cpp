@@ -168,6 +168,14 @@ TEST_F(WindowTest, WalksTheKeyViewsFromTheTopLeft) {
         tab(0);
     tab(NSShiftKeyMask);
     EXPECT_THAT(order, ElementsAre(left, right, bottom, left, bottom));
+
+    // What lies in one view is walked through before what lies beside it, however far it is
+    // scrolled.
+    const TestViewRef inner = MakeTestView(right, {{0, 40}, {10, 10}});
+    order.clear();
+    for (int i = 0; i < 4; ++i)
+        tab(0);
+    EXPECT_THAT(order, ElementsAre(left, right, inner, bottom));
     noted->close();
 }
 

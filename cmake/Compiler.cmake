@@ -14,6 +14,10 @@ add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-fno-gnu-unique>)
 
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wall> $<$<COMPILE_LANGUAGE:CXX>:-Wextra> -Werror)
 
+# The libraries that draw text and OpenGL cannot be loaded into a process a second time. A plug-in that
+# a host unloads stays, and they with it.
+set(CMAKE_MODULE_LINKER_FLAGS "${CMAKE_MODULE_LINKER_FLAGS} -Wl,-z,nodelete")
+
 # Every build and machine gives the same samples: no fused operations.
 add_compile_options(-ffp-contract=off)
 

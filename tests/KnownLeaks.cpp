@@ -1,5 +1,3 @@
-#include <dlfcn.h>
-
 // What the sanitizer may ignore in every test program.
 
 // fontconfig loses one of its rules each time a process reads its settings, and Mesa's software
@@ -7,7 +5,3 @@
 extern "C" __attribute__((visibility("default"))) const char* __lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:swrast_dri\n";
 }
-
-// pixman never frees what it sets up while it loads, so it must not leave with a plug-in that a
-// test unloads.
-static const void* const kPixman = dlopen("libpixman-1.so.0", RTLD_LAZY | RTLD_NODELETE);

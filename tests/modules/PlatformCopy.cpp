@@ -1,6 +1,7 @@
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSWindow.h"
 #include "platform/appkit/Testing.h"
+#include "platform/objc/AutoreleasePool.h"
 
 // What a plug-in is to the platform layer: a module with a copy of it inside.
 
@@ -17,10 +18,12 @@ EXPORTED bool KnowsClass(const char* name) {
 }
 
 EXPORTED size_t OpenWindow() {
+    const platform::AutoreleasePool pool;
     platform::testing::UseNoScreen();
     auto* window = platform::Create<NSWindow>();
     window->initWithContentRect({{0, 0}, {50, 50}}, NSTitledWindowMask, NSBackingStoreBuffered,
                                 true);
+    window->setTitle(platform::MakeString("Copy"));
     window->makeKeyAndOrderFront(nullptr);
     platform::testing::Turn();
     const size_t count = NSApplication::sharedApplication()->Windows().size();

@@ -1,15 +1,17 @@
 #include "platform/appkit/NSOpenGLContext.h"
 
+#include "platform/appkit/NSGraphicsContext.h"
+
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #define EGL_NO_X11
+#define GL_GLEXT_PROTOTYPES
 #include <EGL/egl.h>
 #include <EGL/eglext.h>
-#define GL_GLEXT_PROTOTYPES
+#include <GL/glx.h>
 #include <OpenGL/gl.h>
-
-#include "platform/appkit/NSGraphicsContext.h"
 
 using platform::Ref;
 
@@ -20,8 +22,32 @@ const platform::Registered<NSOpenGLContext> registeredContext;
 
 constinit thread_local const NSOpenGLContext* current = nullptr;
 
+// Gives the thread back to whoever else paints with OpenGL on it; empty while none of ours is
+// current.
+thread_local std::function<void()> giveBack;
+
+// A context of the host's that stayed current would keep ours from becoming so, and be painted
+// into.
+std::function<void()> BorrowThread() {
+    if (const GLXContext context = glXGetCurrentContext()) {
+        auto* const display = glXGetCurrentDisplay();
+        const GLXDrawable drawn = glXGetCurrentDrawable();
+        const GLXDrawable read = glXGetCurrentReadDrawable();
+        glXMakeContextCurrent(display, 0, 0, nullptr);
+        return [=] { glXMakeContextCurrent(display, drawn, read, context); };
+    }
+    if (const EGLContext context = eglGetCurrentContext()) {
+        const EGLDisplay display = eglGetCurrentDisplay();
+        const EGLSurface drawn = eglGetCurrentSurface(EGL_DRAW);
+        const EGLSurface read = eglGetCurrentSurface(EGL_READ);
+        eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        return [=] { eglMakeCurrent(display, drawn, read, context); };
+    }
+    return [] {};
+}
+
 // Never terminated: others in the process may have been given the same one.
-EGLDisplay Display() {
+EGLDisplay OurDisplay() {
     static const EGLDisplay display = [] {
         const EGLDisplay candidates[] = {
             eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr),
@@ -86,7 +112,8 @@ NSOpenGLPixelFormat::initWithAttributes(const NSOpenGLPixelFormatAttribute* attr
                              samples,
                              EGL_NONE};
     EGLint found = 0;
-    if (known && eglChooseConfig(Display(), wanted, &config_, 1, &found) && found > 0) return this;
+    if (known && eglChooseConfig(OurDisplay(), wanted, &config_, 1, &found) && found > 0)
+        return this;
     platform::Release(this);
     return nullptr;
 }
@@ -114,8 +141,8 @@ NSOpenGLContext* NSOpenGLContext::initWithFormat(NSOpenGLPixelFormat* format,
         // Others on this thread may have chosen another interface.
         const EGLenum interface = eglQueryAPI();
         eglBindAPI(EGL_OPENGL_API);
-        context_ =
-            eglCreateContext(Display(), config_, share ? share->context_ : EGL_NO_CONTEXT, nullptr);
+        context_ = eglCreateContext(OurDisplay(), config_, share ? share->context_ : EGL_NO_CONTEXT,
+                                    nullptr);
         eglBindAPI(interface);
     }
     if (context_ && UseSurface(1, 1)) return this;
@@ -125,20 +152,20 @@ NSOpenGLContext* NSOpenGLContext::initWithFormat(NSOpenGLPixelFormat* format,
 
 NSOpenGLContext::~NSOpenGLContext() {
     if (current == this) clearCurrentContext();
-    if (surface_) eglDestroySurface(Display(), surface_);
-    if (context_) eglDestroyContext(Display(), context_);
+    if (surface_) eglDestroySurface(OurDisplay(), surface_);
+    if (context_) eglDestroyContext(OurDisplay(), context_);
 }
 
 bool NSOpenGLContext::UseSurface(int width, int height) {
     if (width == width_ && height == height_) return true;
     const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
-    const EGLSurface surface = eglCreatePbufferSurface(Display(), config_, size);
+    const EGLSurface surface = eglCreatePbufferSurface(OurDisplay(), config_, size);
     if (surface == EGL_NO_SURFACE) return false;
     width_ = width;
     height_ = height;
     const EGLSurface old = std::exchange(surface_, surface);
     if (current == this) makeCurrentContext();
-    if (old) eglDestroySurface(Display(), old);
+    if (old) eglDestroySurface(OurDisplay(), old);
     return true;
 }
 
@@ -158,13 +185,15 @@ void NSOpenGLContext::update() {
 }
 
 void NSOpenGLContext::makeCurrentContext() {
-    if (eglMakeCurrent(Display(), surface_, surface_, context_)) current = this;
+    if (!giveBack) giveBack = BorrowThread();
+    if (eglMakeCurrent(OurDisplay(), surface_, surface_, context_)) current = this;
 }
 
 void NSOpenGLContext::clearCurrentContext() {
-    if (!current) return;
-    eglMakeCurrent(Display(), EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+    if (!giveBack) return;
+    eglMakeCurrent(OurDisplay(), EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
     current = nullptr;
+    std::exchange(giveBack, nullptr)();
 }
 
 void NSOpenGLContext::ReadFrame() {

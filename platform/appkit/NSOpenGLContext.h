@@ -1,8 +1,8 @@
 #pragma once
 
-#include <AppKit/NSOpenGL.h>
-
 #include "platform/appkit/NSView.h"
+
+#include <AppKit/NSOpenGL.h>
 
 // What kind of picture OpenGL shall paint.
 struct NSOpenGLPixelFormat : platform::Object {
@@ -37,6 +37,7 @@ struct NSOpenGLContext : platform::Object {
     // Follows the view's size.
     void update();
 
+    // A context that the host has current on this thread is so again after clearCurrentContext.
     void makeCurrentContext();
     static void clearCurrentContext();
 

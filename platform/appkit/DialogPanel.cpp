@@ -1,9 +1,9 @@
 #include "platform/appkit/DialogPanel.h"
 
-#include <algorithm>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
+
+#include <algorithm>
 
 namespace platform::appkit {
 

@@ -1,12 +1,12 @@
 #include "platform/appkit/FileList.h"
 
-#include <algorithm>
-#include <cstring>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSEvent.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSScrollView.h"
+
+#include <algorithm>
+#include <cstring>
 
 namespace platform::appkit {
 namespace {

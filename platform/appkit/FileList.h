@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/appkit/NSView.h"
+
 #include <filesystem>
 #include <functional>
-
-#include "platform/appkit/NSView.h"
 
 namespace platform::appkit {
 

@@ -1,12 +1,12 @@
 #include "platform/appkit/Look.h"
 
-#include <algorithm>
-#include <cmath>
-#include <sstream>
-
 #include <CoreFoundation/CoreFoundation.h>
 #include <CoreGraphics/CGColor.h>
 #include <CoreGraphics/CGColorSpace.h>
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
 
 namespace platform::appkit::look {
 namespace {

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <string>
-#include <vector>
+#include "platform/objc/Object.h"
 
 #include <CoreGraphics/CGContext.h>
 #include <CoreText/CoreText.h>
 
-#include "platform/objc/Object.h"
+#include <string>
+#include <vector>
 
 // How windows and controls look: every colour, measure and way of drawing that more than one of
 // them needs.

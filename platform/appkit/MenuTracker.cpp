@@ -1,10 +1,10 @@
 #include "platform/appkit/MenuTracker.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSScreen.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace platform::appkit {
 namespace {

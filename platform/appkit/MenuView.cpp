@@ -1,10 +1,10 @@
 #include "platform/appkit/MenuView.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSGraphicsContext.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace platform::appkit {
 namespace {

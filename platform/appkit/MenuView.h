@@ -1,9 +1,9 @@
 #pragma once
 
-#include <CoreGraphics/CGContext.h>
-
 #include "platform/appkit/NSMenu.h"
 #include "platform/appkit/NSView.h"
+
+#include <CoreGraphics/CGContext.h>
 
 namespace platform::appkit {
 

@@ -1,10 +1,10 @@
 #include "platform/appkit/NSAlert.h"
 
-#include <algorithm>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSScrollView.h"
+
+#include <algorithm>
 
 namespace look = platform::appkit::look;
 

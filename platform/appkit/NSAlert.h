@@ -1,8 +1,8 @@
 #pragma once
 
-#include <AppKit/NSAlert.h>
-
 #include "platform/appkit/DialogPanel.h"
+
+#include <AppKit/NSAlert.h>
 
 // A message that the user has to answer.
 struct NSAlert : platform::Object {

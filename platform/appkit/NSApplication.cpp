@@ -1,10 +1,10 @@
 #include "platform/appkit/NSApplication.h"
 
-#include <algorithm>
-#include <mutex>
-
 #include "platform/appkit/NSWindow.h"
 #include "platform/objc/AutoreleasePool.h"
+
+#include <algorithm>
+#include <mutex>
 
 namespace messages = platform::appkit::messages;
 

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <deque>
-#include <functional>
-#include <limits>
-
-#include <AppKit/NSApplication.h>
-
 #include "platform/appkit/NSEvent.h"
 #include "platform/appkit/NSResponder.h"
 #include "platform/appkit/ToolTips.h"
+
+#include <AppKit/NSApplication.h>
+
+#include <deque>
+#include <functional>
+#include <limits>
 
 inline constexpr CFTimeInterval kForever = std::numeric_limits<CFTimeInterval>::infinity();
 

@@ -1,10 +1,10 @@
 #include "platform/appkit/NSButton.h"
 
-#include <cmath>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSWindow.h"
+
+#include <cmath>
 
 namespace look = platform::appkit::look;
 namespace messages = platform::appkit::messages;

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <AppKit/NSButton.h>
-
 #include "platform/appkit/NSControl.h"
 #include "platform/corefoundation/String.h"
+
+#include <AppKit/NSButton.h>
 
 struct NSButtonCell : NSCell {
     static constexpr const char* ClassName = "NSButtonCell";

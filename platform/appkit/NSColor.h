@@ -1,9 +1,9 @@
 #pragma once
 
-#include <AppKit/NSColor.h>
-
 #include "platform/appkit/Look.h"
 #include "platform/corefoundation/String.h"
+
+#include <AppKit/NSColor.h>
 
 // A colour; all of them are kept as red, green and blue, so that each converts to each space.
 struct NSColor : platform::Object {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSView.h"
+
+#include <functional>
 
 struct NSControl;
 

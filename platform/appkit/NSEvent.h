@@ -1,10 +1,10 @@
 #pragma once
 
-#include <string>
+#include "platform/corefoundation/String.h"
 
 #include <AppKit/NSEvent.h>
 
-#include "platform/corefoundation/String.h"
+#include <string>
 
 struct NSWindow;
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <CoreGraphics/CGContext.h>
-
 #include "platform/objc/Object.h"
+
+#include <CoreGraphics/CGContext.h>
 
 // Where views paint. There is a current one between lockFocus and unlockFocus.
 struct NSGraphicsContext : platform::Object {

@@ -1,8 +1,8 @@
 #include "platform/appkit/NSMenu.h"
 
-#include <algorithm>
-
 #include "platform/appkit/NSApplication.h"
+
+#include <algorithm>
 
 using platform::Ref;
 

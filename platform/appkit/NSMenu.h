@@ -1,9 +1,9 @@
 #pragma once
 
-#include <AppKit/NSButton.h>
-
 #include "platform/corefoundation/Array.h"
 #include "platform/corefoundation/String.h"
+
+#include <AppKit/NSButton.h>
 
 struct NSMenu;
 

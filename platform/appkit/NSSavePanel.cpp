@@ -1,13 +1,13 @@
 #include "platform/appkit/NSSavePanel.h"
 
-#include <algorithm>
-#include <cstdlib>
-
-#include <Foundation/NSPathUtilities.h>
-
 #include "platform/appkit/NSAlert.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSScrollView.h"
+
+#include <Foundation/NSPathUtilities.h>
+
+#include <algorithm>
+#include <cstdlib>
 
 namespace fs = std::filesystem;
 

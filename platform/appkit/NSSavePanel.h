@@ -1,11 +1,11 @@
 #pragma once
 
-#include <AppKit/NSSavePanel.h>
-
 #include "platform/appkit/DialogPanel.h"
 #include "platform/appkit/FileList.h"
 #include "platform/appkit/NSPopUpButton.h"
 #include "platform/appkit/NSTextField.h"
+
+#include <AppKit/NSSavePanel.h>
 
 // Asks the user for the place and name of a file to write, and before it would replace another.
 struct NSSavePanel : platform::appkit::DialogPanel {

@@ -1,14 +1,14 @@
 #include "platform/appkit/NSScrollView.h"
 
-#include <algorithm>
-#include <cmath>
-
-#include <AppKit/NSWindow.h>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSEvent.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/corefoundation/NotificationCenter.h"
+
+#include <AppKit/NSWindow.h>
+
+#include <algorithm>
+#include <cmath>
 
 namespace look = platform::appkit::look;
 namespace messages = platform::appkit::messages;

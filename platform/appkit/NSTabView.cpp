@@ -1,11 +1,11 @@
 #include "platform/appkit/NSTabView.h"
 
-#include <algorithm>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSEvent.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSWindow.h"
+
+#include <algorithm>
 
 namespace look = platform::appkit::look;
 namespace messages = platform::appkit::messages;

@@ -1,13 +1,13 @@
 #include "platform/appkit/NSTextField.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSPasteboard.h"
 #include "platform/appkit/NSWindow.h"
 #include "platform/corefoundation/NotificationCenter.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace look = platform::appkit::look;
 namespace messages = platform::appkit::messages;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <AppKit/NSTrackingArea.h>
-
 #include "platform/objc/Object.h"
+
+#include <AppKit/NSTrackingArea.h>
 
 // Part of a view whose owner, any object, is told of the mouse in it, also where another view
 // covers the spot.

@@ -1,10 +1,10 @@
 #include "platform/appkit/NSView.h"
 
-#include <algorithm>
-
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSWindow.h"
 #include "platform/corefoundation/NotificationCenter.h"
+
+#include <algorithm>
 
 namespace messages = platform::appkit::messages;
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <span>
-
 #include "platform/appkit/NSResponder.h"
 #include "platform/appkit/NSTrackingArea.h"
 #include "platform/corefoundation/Array.h"
+
+#include <span>
 
 // A rectangle of a window that paints itself and answers mouse and keyboard. Only for the thread of
 // the user interface.

@@ -1,13 +1,13 @@
 #include "platform/appkit/NSWindow.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/appkit/FrameView.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSScreen.h"
 #include "platform/appkit/NSScrollView.h"
 #include "platform/corefoundation/NotificationCenter.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace messages = platform::appkit::messages;
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <memory>
-
-#include <AppKit/NSWindow.h>
-
 #include "platform/appkit/NSView.h"
 #include "platform/appkit/WindowInput.h"
 #include "platform/appkit/WindowSurface.h"
 #include "platform/corefoundation/String.h"
+
+#include <AppKit/NSWindow.h>
+
+#include <memory>
 
 // A window: its frame, title bar included, in the screen's coordinates, its tree of views, and who
 // of them has the keyboard. It appears on the screen when it is first ordered to the front.

@@ -1,11 +1,11 @@
 #include "platform/appkit/Testing.h"
 
-#include <algorithm>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/quartz/Context.h"
 #include "platform/quartz/Image.h"
 #include "platform/quartz/WindowContext.h"
+
+#include <algorithm>
 
 namespace platform::testing {
 namespace {

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "platform/appkit/NSWindow.h"
+
 #include <functional>
 #include <string>
 #include <vector>
-
-#include "platform/appkit/NSWindow.h"
 
 // What tests do in place of a user. Input goes the same way as that of a real screen: it is queued,
 // and handled by the next turn of the loop. Points are in the window's coordinates.

@@ -1,10 +1,10 @@
-#include <algorithm>
-#include <stdexcept>
-
 #include "platform/appkit/MenuView.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSButton.h"
 #include "platform/appkit/Testing.h"
+
+#include <algorithm>
+#include <stdexcept>
 
 namespace platform::testing {
 namespace {

@@ -1,11 +1,11 @@
 #include "platform/appkit/ToolTips.h"
 
-#include <algorithm>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/NSWindow.h"
+
+#include <algorithm>
 
 namespace platform::appkit {
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <Foundation/NSGeometry.h>
-
 #include "platform/corefoundation/RunLoop.h"
+
+#include <Foundation/NSGeometry.h>
 
 struct NSEvent;
 struct NSWindow;

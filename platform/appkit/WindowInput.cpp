@@ -1,11 +1,11 @@
 #include "platform/appkit/WindowInput.h"
 
-#include <algorithm>
-#include <cstdlib>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSScreen.h"
 #include "platform/appkit/NSWindow.h"
+
+#include <algorithm>
+#include <cstdlib>
 
 namespace platform::appkit {
 namespace {

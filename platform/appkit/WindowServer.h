@@ -1,13 +1,13 @@
 #pragma once
 
+#include "platform/corefoundation/RunLoop.h"
+
 #include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
 #include <utility>
 #include <vector>
-
-#include "platform/corefoundation/RunLoop.h"
 
 // The narrow interface to whatever shows our windows, in pixels that count from the top left corner
 // of the screen. Everything above it is the same with and without a screen.

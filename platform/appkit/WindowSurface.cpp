@@ -1,9 +1,9 @@
 #include "platform/appkit/WindowSurface.h"
 
+#include "platform/quartz/WindowContext.h"
+
 #include <algorithm>
 #include <cmath>
-
-#include "platform/quartz/WindowContext.h"
 
 namespace platform::appkit {
 namespace {

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "platform/appkit/WindowServer.h"
+#include "platform/objc/Object.h"
+
+#include <CoreGraphics/CGContext.h>
+
 #include <functional>
 #include <memory>
 #include <span>
 #include <vector>
-
-#include <CoreGraphics/CGContext.h>
-
-#include "platform/appkit/WindowServer.h"
-#include "platform/objc/Object.h"
 
 namespace platform::appkit {
 

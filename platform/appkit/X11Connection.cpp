@@ -1,8 +1,8 @@
 #include "platform/appkit/X11Connection.h"
 
-#include <algorithm>
-
 #include <poll.h>
+
+#include <algorithm>
 
 namespace platform::appkit {
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <xcb/xcb.h>
+
 #include <cstdlib>
 #include <cstring>
 #include <deque>
@@ -7,8 +9,6 @@
 #include <map>
 #include <memory>
 #include <string>
-
-#include <xcb/xcb.h>
 
 namespace platform::appkit {
 

@@ -1,10 +1,10 @@
 #include "platform/appkit/X11Keyboard.h"
 
-#include <cstdlib>
-
 #include <AppKit/NSEvent.h>
 #include <xkbcommon/xkbcommon-keysyms.h>
 #include <xkbcommon/xkbcommon-x11.h>
+
+#include <cstdlib>
 
 // The header was written for C.
 #define explicit explicitly

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <memory>
+#include "platform/appkit/WindowServer.h"
+#include "platform/appkit/X11Connection.h"
 
 #include <xkbcommon/xkbcommon-compose.h>
 #include <xkbcommon/xkbcommon.h>
 
-#include "platform/appkit/WindowServer.h"
-#include "platform/appkit/X11Connection.h"
+#include <memory>
 
 namespace platform::appkit {
 

@@ -1,8 +1,8 @@
 #include "platform/appkit/X11Server.h"
 
-#include <algorithm>
-
 #include "platform/appkit/X11Window.h"
+
+#include <algorithm>
 
 namespace platform::appkit {
 namespace {

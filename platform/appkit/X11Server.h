@@ -1,14 +1,14 @@
 #pragma once
 
-#include <array>
-#include <map>
-
-#include <xcb/xcb_cursor.h>
-
 #include "platform/appkit/WindowServer.h"
 #include "platform/appkit/X11Clipboard.h"
 #include "platform/appkit/X11Connection.h"
 #include "platform/appkit/X11Keyboard.h"
+
+#include <xcb/xcb_cursor.h>
+
+#include <array>
+#include <map>
 
 namespace platform::appkit {
 

@@ -1,10 +1,10 @@
 #include "platform/appkit/X11Window.h"
 
+#include "platform/appkit/X11Server.h"
+
 #include <algorithm>
 #include <cmath>
 #include <vector>
-
-#include "platform/appkit/X11Server.h"
 
 namespace platform::appkit {
 namespace {

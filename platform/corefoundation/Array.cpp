@@ -1,9 +1,9 @@
 #include "platform/corefoundation/Array.h"
 
+#include <CoreFoundation/CFBase.h>
+
 #include <algorithm>
 #include <stdexcept>
-
-#include <CoreFoundation/CFBase.h>
 
 namespace {
 

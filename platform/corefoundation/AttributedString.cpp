@@ -1,7 +1,7 @@
-#include <CoreFoundation/CFAttributedString.h>
-
 #include "platform/corefoundation/Dictionary.h"
 #include "platform/corefoundation/String.h"
+
+#include <CoreFoundation/CFAttributedString.h>
 
 struct CFAttributedString : platform::Object {
     static constexpr const char* ClassName = "NSAttributedString";

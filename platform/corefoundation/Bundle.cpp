@@ -1,12 +1,11 @@
+#include "platform/corefoundation/String.h"
+
 #include <CoreFoundation/CFBundle.h>
+#include <dlfcn.h>
 
 #include <filesystem>
 #include <memory>
 #include <utility>
-
-#include <dlfcn.h>
-
-#include "platform/corefoundation/String.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include <CoreFoundation/CFBase.h>
-
 #include "platform/objc/Object.h"
+
+#include <CoreFoundation/CFBase.h>
 
 namespace {
 

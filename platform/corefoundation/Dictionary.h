@@ -1,11 +1,11 @@
 #pragma once
 
-#include <utility>
-#include <vector>
+#include "platform/objc/Object.h"
 
 #include <CoreFoundation/CFDictionary.h>
 
-#include "platform/objc/Object.h"
+#include <utility>
+#include <vector>
 
 // Made for a handful of entries: looked up one after the other.
 struct CFDictionary : platform::Object {

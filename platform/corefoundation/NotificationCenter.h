@@ -1,9 +1,9 @@
 #pragma once
 
+#include "platform/corefoundation/String.h"
+
 #include <memory>
 #include <mutex>
-
-#include "platform/corefoundation/String.h"
 
 struct NSNotification : platform::Object {
     static constexpr const char* ClassName = "NSNotification";

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <CoreFoundation/CFNumber.h>
-
 #include "platform/objc/Object.h"
+
+#include <CoreFoundation/CFNumber.h>
 
 // The only numbers that anybody keeps in objects are ints.
 struct CFNumber : platform::Object {

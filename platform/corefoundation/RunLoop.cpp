@@ -1,17 +1,17 @@
 #include "platform/corefoundation/RunLoop.h"
 
-#include <algorithm>
-#include <chrono>
-#include <cmath>
-#include <limits>
-#include <system_error>
+#include "platform/corefoundation/Thread.h"
+#include "platform/objc/AutoreleasePool.h"
 
 #include <poll.h>
 #include <sys/eventfd.h>
 #include <unistd.h>
 
-#include "platform/corefoundation/Thread.h"
-#include "platform/objc/AutoreleasePool.h"
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <limits>
+#include <system_error>
 
 namespace {
 

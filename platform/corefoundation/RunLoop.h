@@ -1,12 +1,12 @@
 #pragma once
 
-#include <deque>
-#include <functional>
-#include <mutex>
+#include "platform/corefoundation/String.h"
 
 #include <CoreFoundation/CFRunLoop.h>
 
-#include "platform/corefoundation/String.h"
+#include <deque>
+#include <functional>
+#include <mutex>
 
 struct CFRunLoopTimer : platform::Object {
     static constexpr const char* ClassName = "NSTimer";

@@ -1,11 +1,11 @@
-#include <cstdlib>
-#include <fstream>
-#include <string>
+#include "platform/corefoundation/Array.h"
+#include "platform/corefoundation/String.h"
 
 #include <Foundation/NSPathUtilities.h>
 
-#include "platform/corefoundation/Array.h"
-#include "platform/corefoundation/String.h"
+#include <cstdlib>
+#include <fstream>
+#include <string>
 
 namespace {
 

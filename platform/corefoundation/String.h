@@ -1,11 +1,11 @@
 #pragma once
 
-#include <string>
-#include <string_view>
+#include "platform/objc/Object.h"
 
 #include <CoreFoundation/CFString.h>
 
-#include "platform/objc/Object.h"
+#include <string>
+#include <string_view>
 
 // Unchangeable text, always valid UTF-8.
 struct CFString : platform::Object {

@@ -1,8 +1,8 @@
 #include "platform/corefoundation/Thread.h"
 
-#include <future>
-
 #include <unistd.h>
+
+#include <future>
 
 namespace {
 

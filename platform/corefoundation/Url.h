@@ -1,8 +1,8 @@
 #pragma once
 
-#include <CoreFoundation/CFURL.h>
-
 #include "platform/corefoundation/String.h"
+
+#include <CoreFoundation/CFURL.h>
 
 // The place of a file.
 struct CFURL : platform::Object {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <objc/runtime.h>
+
 #include <atomic>
 #include <concepts>
 #include <cstddef>
@@ -8,8 +10,6 @@
 #include <type_traits>
 #include <utility>
 #include <vector>
-
-#include <objc/runtime.h>
 
 // Every object of the layer, CoreFoundation's, Quartz's and AppKit's alike, is a C++ struct without
 // virtual functions that starts with its class pointer; the reference count lies in front of it.

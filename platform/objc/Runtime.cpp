@@ -1,3 +1,5 @@
+#include "platform/objc/Object.h"
+
 #include <algorithm>
 #include <cassert>
 #include <cstdlib>
@@ -11,8 +13,6 @@
 #include <string_view>
 #include <unordered_map>
 #include <unordered_set>
-
-#include "platform/objc/Object.h"
 
 struct objc_selector {
     std::string name;

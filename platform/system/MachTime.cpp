@@ -1,8 +1,8 @@
+#include "platform/system/ManualClock.h"
+
 #include <mach/mach_time.h>
 
 #include <ctime>
-
-#include "platform/system/ManualClock.h"
 
 namespace platform {
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <mach/mach_time.h>
+
 #include <atomic>
 #include <cstdint>
-
-#include <mach/mach_time.h>
 
 namespace platform {
 

@@ -1,6 +1,6 @@
-#include <cstddef>
-
 #include <dlfcn.h>
+
+#include <cstddef>
 
 // A host that has none of the libraries of a plug-in itself: loads it, lets it show a window,
 // unloads it, and does the same again.

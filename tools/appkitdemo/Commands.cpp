@@ -1,15 +1,15 @@
 #include "tools/appkitdemo/Commands.h"
 
-#include <iostream>
-#include <map>
-#include <sstream>
+#include "platform/appkit/NSApplication.h"
+#include "platform/appkit/NSScreen.h"
+#include "platform/appkit/Testing.h"
 
 #include <poll.h>
 #include <unistd.h>
 
-#include "platform/appkit/NSApplication.h"
-#include "platform/appkit/NSScreen.h"
-#include "platform/appkit/Testing.h"
+#include <iostream>
+#include <map>
+#include <sstream>
 
 using platform::appkit::MouseButton;
 using platform::appkit::WindowServer;

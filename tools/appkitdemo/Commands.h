@@ -1,8 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "platform/corefoundation/RunLoop.h"
+
+#include <string>
 
 // Does what the standard input says, whatever the window is busy with:
 //

@@ -1,13 +1,13 @@
 #include "tools/appkitdemo/DemoWindow.h"
 
-#include <iostream>
-
 #include "platform/appkit/NSAlert.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSSavePanel.h"
 #include "platform/appkit/NSScreen.h"
 #include "platform/appkit/NSScrollView.h"
 #include "tools/appkitdemo/Pyramid.h"
+
+#include <iostream>
 
 using platform::MakeString;
 using platform::Ref;

@@ -1,13 +1,13 @@
 #pragma once
 
-#include <functional>
-#include <string>
-
 #include "platform/appkit/NSPopUpButton.h"
 #include "platform/appkit/NSTabView.h"
 #include "platform/appkit/NSTextField.h"
 #include "platform/appkit/NSWindow.h"
 #include "tools/appkitdemo/Dial.h"
+
+#include <functional>
+#include <string>
 
 // Calls a function when a control or a menu item sends its action.
 struct DemoAction : platform::Object {

@@ -1,11 +1,11 @@
 #include "tools/appkitdemo/Dial.h"
 
-#include <algorithm>
-#include <cmath>
-
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSEvent.h"
 #include "platform/appkit/NSGraphicsContext.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace look = platform::appkit::look;
 

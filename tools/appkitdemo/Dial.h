@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
-
 #include "platform/appkit/NSView.h"
+
+#include <functional>
 
 // A knob that is turned by dragging it up and down, and has a menu under the right mouse button.
 struct Dial : NSView {

@@ -1,9 +1,9 @@
-#include <optional>
-#include <string_view>
-
 #include "platform/appkit/NSApplication.h"
 #include "tools/appkitdemo/Commands.h"
 #include "tools/appkitdemo/DemoWindow.h"
+
+#include <optional>
+#include <string_view>
 
 // Shows one control of each kind. With the argument "commands" it does what its input says, which
 // also works without a screen.

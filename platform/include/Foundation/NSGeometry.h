@@ -1,8 +1,8 @@
 #pragma once
 
-#include <climits>
-
 #include <CoreGraphics/CGGeometry.h>
+
+#include <climits>
 
 typedef long NSInteger;
 typedef unsigned long NSUInteger;

@@ -1,9 +1,9 @@
 #pragma once
 
+#include <objc/objc.h>
+
 #include <cstddef>
 #include <cstdint>
-
-#include <objc/objc.h>
 
 struct objc_ivar;
 typedef const objc_ivar* Ivar;

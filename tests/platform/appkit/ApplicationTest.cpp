@@ -1,10 +1,10 @@
-#include <thread>
-
-#include <gmock/gmock.h>
-
 #include "platform/appkit/Embedding.h"
 #include "platform/corefoundation/Thread.h"
 #include "tests/platform/appkit/TestView.h"
+
+#include <gmock/gmock.h>
+
+#include <thread>
 
 namespace {
 

@@ -1,7 +1,7 @@
-#include <gmock/gmock.h>
-
 #include "platform/appkit/NSButton.h"
 #include "tests/platform/appkit/TestControls.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 

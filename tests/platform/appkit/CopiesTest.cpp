@@ -1,10 +1,10 @@
-#include <filesystem>
+#include "tests/TemporaryFolder.h"
+#include "tests/platform/appkit/TestView.h"
 
 #include <dlfcn.h>
 #include <gtest/gtest.h>
 
-#include "tests/TemporaryFolder.h"
-#include "tests/platform/appkit/TestView.h"
+#include <filesystem>
 
 namespace {
 

@@ -1,11 +1,11 @@
-#include <filesystem>
-#include <fstream>
-
-#include <gmock/gmock.h>
-
 #include "platform/appkit/NSSavePanel.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/platform/appkit/TestView.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include <gmock/gmock.h>
-
 #include "platform/appkit/MenuView.h"
 #include "platform/appkit/NSPopUpButton.h"
 #include "platform/corefoundation/Number.h"
 #include "tests/platform/appkit/TestControls.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 

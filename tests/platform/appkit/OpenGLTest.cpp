@@ -1,9 +1,8 @@
-#include <gtest/gtest.h>
-
-#include <OpenGL/gl.h>
-
 #include "platform/appkit/NSOpenGLContext.h"
 #include "tests/platform/appkit/TestView.h"
+
+#include <OpenGL/gl.h>
+#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,9 +1,9 @@
-#include <thread>
+#include "platform/appkit/NSPasteboard.h"
+#include "tests/platform/appkit/TestView.h"
 
 #include <gmock/gmock.h>
 
-#include "platform/appkit/NSPasteboard.h"
-#include "tests/platform/appkit/TestView.h"
+#include <thread>
 
 namespace {
 

@@ -1,6 +1,6 @@
-#include <gmock/gmock.h>
-
 #include "tests/platform/appkit/TestView.h"
+
+#include <gmock/gmock.h>
 
 // Views and windows of classes that are made while the program runs, by nothing but the run time's
 // own functions: the way the editor makes all of its own.

@@ -1,7 +1,7 @@
-#include <gmock/gmock.h>
-
 #include "platform/appkit/NSScrollView.h"
 #include "tests/platform/appkit/TestView.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 

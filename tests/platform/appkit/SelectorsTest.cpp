@@ -1,9 +1,8 @@
-#include <sstream>
-
-#include <gtest/gtest.h>
-
 #include <CoreFoundation/CoreFoundation.h>
+#include <gtest/gtest.h>
 #include <objc/runtime.h>
+
+#include <sstream>
 
 namespace {
 

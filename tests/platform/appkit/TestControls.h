@@ -3,6 +3,8 @@
 #include "platform/appkit/NSControl.h"
 #include "tests/platform/appkit/TestView.h"
 
+#include <gtest/gtest.h>
+
 // The target of controls and menu items: answers "act:".
 struct TestTarget : platform::Object {
     static constexpr const char* ClassName = "TestTarget";

@@ -1,12 +1,12 @@
 #pragma once
 
-#include <functional>
-#include <string>
-#include <vector>
-
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
 #include "platform/appkit/Testing.h"
+
+#include <functional>
+#include <string>
+#include <vector>
 
 // A view that notes what it is told.
 struct TestView : NSView {

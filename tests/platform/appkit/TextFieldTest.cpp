@@ -1,9 +1,9 @@
-#include <gmock/gmock.h>
-
 #include "platform/appkit/NSButton.h"
 #include "platform/appkit/NSPasteboard.h"
 #include "platform/appkit/NSTextField.h"
 #include "tests/platform/appkit/TestControls.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 

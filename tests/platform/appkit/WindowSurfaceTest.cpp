@@ -1,6 +1,6 @@
-#include <gmock/gmock.h>
-
 #include "platform/appkit/WindowSurface.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 

@@ -1,8 +1,8 @@
-#include <gmock/gmock.h>
-
 #include "platform/appkit/NSCursor.h"
 #include "platform/corefoundation/NotificationCenter.h"
 #include "tests/platform/appkit/TestView.h"
+
+#include <gmock/gmock.h>
 
 namespace {
 

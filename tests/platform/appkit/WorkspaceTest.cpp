@@ -1,14 +1,14 @@
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
+#include "platform/appkit/NSWorkspace.h"
+#include "platform/objc/AutoreleasePool.h"
+#include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
-#include "platform/appkit/NSWorkspace.h"
-#include "platform/objc/AutoreleasePool.h"
-#include "tests/TemporaryFolder.h"
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
 
 namespace {
 

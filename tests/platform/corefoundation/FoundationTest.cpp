@@ -1,17 +1,16 @@
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <functional>
-
-#include <gtest/gtest.h>
-
-#include <Foundation/Foundation.h>
-
 #include "platform/corefoundation/Array.h"
 #include "platform/corefoundation/NotificationCenter.h"
 #include "platform/corefoundation/Number.h"
 #include "platform/objc/AutoreleasePool.h"
 #include "tests/TemporaryFolder.h"
+
+#include <Foundation/Foundation.h>
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <functional>
 
 namespace {
 

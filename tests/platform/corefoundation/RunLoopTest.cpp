@@ -1,10 +1,10 @@
-#include <future>
-#include <thread>
+#include "platform/corefoundation/Thread.h"
+#include "platform/objc/AutoreleasePool.h"
 
 #include <gtest/gtest.h>
 
-#include "platform/corefoundation/Thread.h"
-#include "platform/objc/AutoreleasePool.h"
+#include <future>
+#include <thread>
 
 namespace {
 

@@ -1,7 +1,7 @@
-#include <gtest/gtest.h>
-
 #include "platform/objc/AutoreleasePool.h"
 #include "platform/objc/Object.h"
+
+#include <gtest/gtest.h>
 
 namespace {
 

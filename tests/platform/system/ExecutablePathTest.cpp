@@ -1,9 +1,8 @@
+#include <gtest/gtest.h>
 #include <mach-o/dyld.h>
 
 #include <filesystem>
 #include <string>
-
-#include <gtest/gtest.h>
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "platform/appkit/Embedding.h"
 
 #include "platform/appkit/NSApplication.h"
+#include "platform/appkit/NSTextField.h"
 
 namespace platform::appkit {
 namespace {
@@ -20,10 +21,26 @@ struct EmbeddedWindow : NSWindow {
     static constexpr const char* ClassName = "NSEmbeddedWindow";
     using Super = NSWindow;
     static MethodList Methods() {
-        return {Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow")};
+        return {Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow"),
+                Method<&EmbeddedWindow::keyDown>("keyDown:"),
+                Method<&EmbeddedWindow::keyUp>("keyUp:")};
     }
 
     bool canBecomeKeyWindow() { return true; }
+
+    void keyDown(NSEvent* event) {
+        if (event->Key() == '\t') return NSWindow::keyDown(event);
+        HandOn(event, true);
+    }
+    void keyUp(NSEvent* event) { HandOn(event, false); }
+
+private:
+    // Keys that no view wants are the host's: the space bar starts and stops it. Not so while
+    // somebody writes, and ends that with Return or Escape.
+    void HandOn(NSEvent* event, bool down) {
+        if (Cast<NSTextField>(firstResponder())) return;
+        OnServer()->HandOnKey(event->ServerKey(), down);
+    }
 };
 
 } // namespace

@@ -25,7 +25,8 @@ NSEvent::NSEvent(NSEventType type, NSWindow* window, NSPoint location, const Det
     : type_(type), window_(window), location_(location), modifierFlags_(details.modifierFlags),
       clickCount_(details.clickCount), deltaX_(details.deltaX), deltaY_(details.deltaY),
       characters_(platform::MakeString(details.characters)),
-      charactersIgnoringModifiers_(platform::MakeString(details.charactersIgnoringModifiers)) {}
+      charactersIgnoringModifiers_(platform::MakeString(details.charactersIgnoringModifiers)),
+      serverKey_(details.serverKey) {}
 
 NSPoint NSEvent::mouseLocation() {
     return platform::appkit::FromScreenPixel(

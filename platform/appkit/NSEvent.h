@@ -20,6 +20,7 @@ struct NSEvent : platform::Object {
         CGFloat deltaY = 0;
         std::string characters{};
         std::string charactersIgnoringModifiers{};
+        uint32_t serverKey = 0;
     };
 
     // The window is not retained: it takes its waiting events along when it goes.
@@ -40,6 +41,8 @@ struct NSEvent : platform::Object {
     NSString* charactersIgnoringModifiers() const { return charactersIgnoringModifiers_; }
     // The only one of these characters; 0 without one and for several.
     UniChar Key() const;
+    // See KeyInput.
+    uint32_t ServerKey() const { return serverKey_; }
 
 private:
     const NSEventType type_;
@@ -51,4 +54,5 @@ private:
     const CGFloat deltaY_;
     const platform::Ref<NSString> characters_;
     const platform::Ref<NSString> charactersIgnoringModifiers_;
+    const uint32_t serverKey_;
 };

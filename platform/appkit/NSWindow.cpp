@@ -353,12 +353,11 @@ void NSWindow::SelectKeyView(bool next) {
 }
 
 void NSWindow::keyDown(NSEvent* event) {
-    static constexpr platform::Message<"performClick:", void(id)> performClick;
-    const std::string key = platform::TextOf(event->charactersIgnoringModifiers());
-    if (key == "\t") SelectKeyView(!(event->modifierFlags() & NSShiftKeyMask));
-    if (key == "\r" || key == "\x03") {
+    const UniChar key = event->Key();
+    if (key == '\t') SelectKeyView(!(event->modifierFlags() & NSShiftKeyMask));
+    if (key == '\r' || key == '\x03') {
         const platform::Ref<objc_object> cell = defaultButtonCell_;
-        performClick(cell, nullptr);
+        messages::performClick(cell, nullptr);
     }
 }
 

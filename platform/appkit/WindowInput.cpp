@@ -75,6 +75,7 @@ void WindowInput::OnKey(const KeyInput& input) {
     details.modifierFlags = input.modifierFlags;
     details.characters = input.characters;
     details.charactersIgnoringModifiers = input.charactersIgnoringModifiers;
+    details.serverKey = input.serverKey;
     constexpr NSEventType kTypes[] = {NSKeyDown, NSKeyUp, NSFlagsChanged};
     Post(kTypes[input.kind], {}, details);
 }

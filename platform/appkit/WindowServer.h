@@ -64,6 +64,7 @@ struct KeyInput {
     std::string characters;                  // UTF-8
     std::string charactersIgnoringModifiers; // as if only shift were held
     unsigned long modifierFlags = 0;
+    uint32_t serverKey = 0; // for ServerWindow::HandOnKey; 0 when that has handed it on already
 };
 
 // The window behind a server's window: hears what the user does. It may destroy the server's window
@@ -100,6 +101,8 @@ public:
     // All that pointer and keyboard do comes to this window, whatever is under the one and has the
     // focus of the other, until it lets go.
     virtual void GrabInput(bool grab) = 0;
+    // Nobody here has a use for the key: the program around an embedded window may have.
+    virtual void HandOnKey(uint32_t /*serverKey*/, bool /*down*/) {}
     // Shows part of a picture of the whole window: premultiplied 0xAARRGGBB, rows from the top.
     virtual void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) = 0;
 };

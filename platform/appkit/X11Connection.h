@@ -49,11 +49,11 @@ public:
                      const void* items, size_t count);
 
     template <class T>
-    void SendEvent(xcb_window_t window, uint32_t mask, const T& event) {
+    void SendEvent(xcb_window_t window, uint32_t mask, const T& event, bool propagate = false) {
         char bytes[32] = {}; // as long as any event, whatever its kind
         static_assert(sizeof event <= sizeof bytes);
         std::memcpy(bytes, &event, sizeof event);
-        xcb_send_event(connection_, false, window, mask, bytes);
+        xcb_send_event(connection_, propagate, window, mask, bytes);
     }
 
     // Without waiting; null when there is none.

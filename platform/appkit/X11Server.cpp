@@ -83,6 +83,12 @@ std::unique_ptr<ServerWindow> X11Server::CreateWindow(WindowKind kind, const Pix
                                        static_cast<xcb_window_t>(foreignWindow));
 }
 
+void X11Server::Remove(xcb_window_t number, const X11Window* window) {
+    // A foreign window may have got another one of ours meanwhile.
+    const auto found = windows_.find(number);
+    if (found != windows_.end() && found->second == window) windows_.erase(found);
+}
+
 xcb_window_t X11Server::HostWindow() {
     const auto embedded = std::find_if(windows_.begin(), windows_.end(), [](const auto& entry) {
         return entry.second->ForeignWindow() != XCB_WINDOW_NONE;

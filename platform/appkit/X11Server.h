@@ -36,7 +36,7 @@ public:
 
     // A window hears what is told of its own number and of that of a foreign window around it.
     void Add(xcb_window_t number, X11Window* window) { windows_[number] = window; }
-    void Remove(xcb_window_t number) { windows_.erase(number); }
+    void Remove(xcb_window_t number, const X11Window* window);
 
     // The main window of the program that ours are embedded in; none without one.
     xcb_window_t HostWindow();

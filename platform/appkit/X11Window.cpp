@@ -11,8 +11,8 @@ namespace {
 
 constexpr uint32_t kPointerEvents =
     XCB_EVENT_MASK_BUTTON_PRESS | XCB_EVENT_MASK_BUTTON_RELEASE | XCB_EVENT_MASK_POINTER_MOTION;
+constexpr uint32_t kKeyEvents = XCB_EVENT_MASK_KEY_PRESS | XCB_EVENT_MASK_KEY_RELEASE;
 constexpr uint32_t kEvents = kPointerEvents | XCB_EVENT_MASK_LEAVE_WINDOW |
-                             XCB_EVENT_MASK_KEY_PRESS | XCB_EVENT_MASK_KEY_RELEASE |
                              XCB_EVENT_MASK_EXPOSURE | XCB_EVENT_MASK_STRUCTURE_NOTIFY |
                              XCB_EVENT_MASK_FOCUS_CHANGE;
 
@@ -37,7 +37,8 @@ X11Window::X11Window(X11Server& server, WindowKind kind, const PixelRect& frame,
     const bool embedded = kind_ == WindowKind::Embedded;
     const xcb_window_t parent = embedded ? foreignWindow_ : connection_.Screen().root;
     const PixelPoint origin = embedded ? PixelPoint() : frame.origin;
-    const uint32_t values[] = {XCB_GRAVITY_NORTH_WEST, kind_ == WindowKind::PopUp, kEvents};
+    const uint32_t values[] = {XCB_GRAVITY_NORTH_WEST, kind_ == WindowKind::PopUp,
+                               embedded ? kEvents : kEvents | kKeyEvents};
     xcb_create_window(connection_, XCB_COPY_FROM_PARENT, window_, parent, origin.x, origin.y,
                       Side(frame.size.width), Side(frame.size.height), 0,
                       XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
@@ -49,8 +50,8 @@ X11Window::X11Window(X11Server& server, WindowKind kind, const PixelRect& frame,
 }
 
 X11Window::~X11Window() {
-    server_.Remove(window_);
-    if (foreignWindow_) server_.Remove(foreignWindow_);
+    server_.Remove(window_, this);
+    if (foreignWindow_) server_.Remove(foreignWindow_, this);
     xcb_destroy_window(connection_, window_);
     server_.Flush();
 }
@@ -96,7 +97,16 @@ void X11Window::FollowForeignWindow() {
         xcb_get_geometry_reply(connection_, sizeCookie, nullptr));
     const XcbPointer<xcb_translate_coordinates_reply_t> place(
         xcb_translate_coordinates_reply(connection_, placeCookie, nullptr));
-    if (size && place) ChangeFrame({{place->dst_x, place->dst_y}, {size->width, size->height}});
+    if (size && place) {
+        FillForeignWindow({{place->dst_x, place->dst_y}, {size->width, size->height}});
+    }
+}
+
+void X11Window::FillForeignWindow(const PixelRect& frame) {
+    const uint32_t size[] = {Side(frame.size.width), Side(frame.size.height)};
+    xcb_configure_window(connection_, window_, XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT,
+                         size);
+    ChangeFrame(frame);
 }
 
 // A dialog that disappeared behind the host would look like a host that hangs.
@@ -172,9 +182,18 @@ void X11Window::Hide() {
     connection_.SendEvent(connection_.Screen().root, kToWindowManager, message);
 }
 
+// Keys pressed while the pointer is over an embedded window come to it although the host has the
+// focus. They are meant for the host, which gets them when nobody here asks for them.
+void X11Window::HearKeys(bool hear) {
+    if (kind_ != WindowKind::Embedded) return;
+    const uint32_t events = hear ? kEvents | kKeyEvents : kEvents;
+    xcb_change_window_attributes(connection_, window_, XCB_CW_EVENT_MASK, &events);
+}
+
 void X11Window::TakeFocus() {
     wantsFocus_ = !mapped_;
     if (!mapped_) return;
+    HearKeys(true);
     lastFocus_ = xcb_set_input_focus(connection_, XCB_INPUT_FOCUS_PARENT, window_, XCB_CURRENT_TIME)
                      .sequence;
 }
@@ -192,6 +211,19 @@ void X11Window::GrabInput(bool grab) {
                                             XCB_GRAB_MODE_ASYNC, XCB_GRAB_MODE_ASYNC);
     xcb_discard_reply(connection_, pointer.sequence);
     xcb_discard_reply(connection_, keyboard.sequence);
+}
+
+void X11Window::HandOnKey(uint32_t serverKey, bool down) {
+    if (!foreignWindow_ || serverKey == 0) return;
+    xcb_key_press_event_t event{};
+    event.response_type = down ? XCB_KEY_PRESS : XCB_KEY_RELEASE;
+    event.detail = static_cast<xcb_keycode_t>(serverKey);
+    event.state = static_cast<uint16_t>(serverKey >> 8);
+    event.root = connection_.Screen().root;
+    event.event = foreignWindow_;
+    event.same_screen = true;
+    connection_.SendEvent(
+        foreignWindow_, down ? XCB_EVENT_MASK_KEY_PRESS : XCB_EVENT_MASK_KEY_RELEASE, event, true);
 }
 
 void X11Window::Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) {
@@ -239,7 +271,7 @@ void X11Window::Handle(const XcbEvent& event) {
     }
     case XCB_KEY_PRESS:
     case XCB_KEY_RELEASE:
-        return listener_.OnKey(server_.Keyboard().Translate(As<xcb_key_press_event_t>(event)));
+        return HandleKey(event);
     case XCB_EXPOSE: {
         const auto& expose = As<xcb_expose_event_t>(event);
         return listener_.OnExposed({{expose.x, expose.y}, {expose.width, expose.height}});
@@ -303,15 +335,20 @@ void X11Window::HandleButton(const xcb_button_press_event_t& event, bool down) {
     listener_.OnPointer(input);
 }
 
+void X11Window::HandleKey(const XcbEvent& event) {
+    const auto& key = As<xcb_key_press_event_t>(event);
+    KeyInput input = server_.Keyboard().Translate(key);
+    // What another program sent could go round in circles.
+    const bool sent = event->response_type & 0x80;
+    if (!sent) input.serverKey = static_cast<uint32_t>(key.state) << 8 | key.detail;
+    listener_.OnKey(input);
+}
+
 void X11Window::HandleConfigure(const XcbEvent& event) {
     const auto& configure = As<xcb_configure_notify_event_t>(event);
     const PixelSize size{configure.width, configure.height};
     if (foreignWindow_) {
-        if (configure.window != foreignWindow_) return;
-        const uint32_t values[] = {Side(size.width), Side(size.height)};
-        xcb_configure_window(connection_, window_,
-                             XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT, values);
-        ChangeFrame({frame_.origin, size});
+        if (configure.window == foreignWindow_) FillForeignWindow({frame_.origin, size});
         return;
     }
     if (IsBefore(event, lastConfigure_)) return;
@@ -332,7 +369,9 @@ void X11Window::HandleFocus(const XcbEvent& event) {
         focus.mode == XCB_NOTIFY_MODE_GRAB || focus.mode == XCB_NOTIFY_MODE_UNGRAB;
     if (forAGrab || focus.detail >= XCB_NOTIFY_DETAIL_POINTER || IsBefore(event, lastFocus_))
         return;
-    listener_.OnFocusChanged(TypeOf(event) == XCB_FOCUS_IN);
+    const bool focused = TypeOf(event) == XCB_FOCUS_IN;
+    HearKeys(focused);
+    listener_.OnFocusChanged(focused);
 }
 
 void X11Window::HandleClientMessage(const xcb_client_message_event_t& message) {

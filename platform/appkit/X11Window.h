@@ -21,6 +21,7 @@ public:
     void Hide() override;
     void TakeFocus() override;
     void GrabInput(bool grab) override;
+    void HandOnKey(uint32_t serverKey, bool down) override;
     void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) override;
 
     // That around an embedded window; none otherwise.
@@ -32,7 +33,10 @@ private:
     void Describe();
     void SetSizeHints();
     void FollowForeignWindow();
+    void FillForeignWindow(const PixelRect& frame);
     void StayAboveHost();
+    void HearKeys(bool hear);
+    void HandleKey(const XcbEvent& event);
     void HandleButton(const xcb_button_press_event_t& event, bool down);
     void HandleConfigure(const XcbEvent& event);
     void HandleFocus(const XcbEvent& event);

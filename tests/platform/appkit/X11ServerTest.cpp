@@ -165,17 +165,54 @@ TEST_F(X11ServerTest, TranslatesKeys) {
     }
 }
 
+// The window that a host gives a plug-in, which hears the keys that nobody else wants.
+xcb_window_t MakeForeignWindow(X11Connection& host) {
+    const xcb_window_t window = xcb_generate_id(host);
+    const uint32_t events = XCB_EVENT_MASK_KEY_PRESS;
+    xcb_create_window(host, XCB_COPY_FROM_PARENT, window, host.Screen().root, 30, 40, 100, 80, 0,
+                      XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK,
+                      &events);
+    xcb_map_window(host, window);
+    host.NameOf(XCB_ATOM_WINDOW); // now the server has done it
+    return window;
+}
+
+TEST_F(X11ServerTest, LeavesItsKeysToAHost) {
+    X11Connection host;
+    const xcb_window_t foreign = MakeForeignWindow(host);
+    const auto hostHears = [&] {
+        return host.WaitFor([](const XcbEvent& event) { return TypeOf(event) == XCB_KEY_PRESS; });
+    };
+    const auto window =
+        server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
+    window->Show();
+    server->PointerPosition();
+    xcb_set_input_focus(host, XCB_INPUT_FOCUS_PARENT, foreign, XCB_CURRENT_TIME);
+    host.NameOf(XCB_ATOM_WINDOW);
+    Use("mousemove 40 50 key space"); // over our window, but the host has the focus
+    EXPECT_TRUE(hostHears());
+
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.Find(PointerInput::Move); }));
+    EXPECT_TRUE(listener.keys.empty());
+    window->TakeFocus();
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.focused; }));
+    Use("key space");
+    ASSERT_TRUE(WaitUntil(*server, [&] { return !listener.keys.empty(); }));
+    window->HandOnKey(listener.keys.front().serverKey, true);
+    server->Flush();
+    EXPECT_TRUE(hostHears());
+}
+
 TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
     X11Connection host;
-    const xcb_window_t foreign = xcb_generate_id(host);
-    xcb_create_window(host, XCB_COPY_FROM_PARENT, foreign, host.Screen().root, 30, 40, 100, 80, 0,
-                      XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, 0, nullptr);
-    xcb_map_window(host, foreign);
-    host.NameOf(XCB_ATOM_WINDOW); // now the server has done it
+    const xcb_window_t foreign = MakeForeignWindow(host);
 
     auto window = server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
     window->Show();
     EXPECT_EQ(listener.frame, (PixelRect{{30, 40}, {100, 80}}));
+    // Opened once more before the first one is closed.
+    window = server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
+    window->Show();
 
     // Dialogs of the same program stay above it.
     Listener dialogListener;

@@ -1,5 +1,6 @@
 #include "platform/appkit/NSApplication.h"
 
+#include "platform/appkit/NSCursor.h"
 #include "platform/appkit/NSWindow.h"
 #include "platform/objc/AutoreleasePool.h"
 
@@ -162,7 +163,8 @@ Ref<NSEvent> NSApplication::NextEvent(NSUInteger mask, CFTimeInterval seconds, C
 void NSApplication::sendEvent(NSEvent* event) {
     const platform::AutoreleasePool pool;
     const Ref<NSWindow> window(event->window());
-    if (!window || IsBlocked(window)) return;
+    // A blocked window, too, has to know that the mouse has left it.
+    if (!window || (IsBlocked(window) && event->type() != NSMouseExited)) return;
     toolTips_.Watch(event);
     const bool shortcut = event->type() == NSKeyDown && (event->modifierFlags() & NSCommandKeyMask);
     if (shortcut && messages::performKeyEquivalent(window, event)) return;
@@ -195,6 +197,8 @@ NSInteger NSApplication::runModalForWindow(NSWindow* window) {
 }
 
 void NSApplication::ModalRunStarts() {
+    // Menus and dialogs don't care for the cursor, which is still that of the view under the mouse.
+    NSCursor::WithShape<platform::appkit::CursorShape::Arrow>()->set();
     if (answers_.empty()) return;
     UseCurrentRunLoop();
     runLoop_->Post(std::move(answers_.front()));

@@ -32,16 +32,22 @@ TEST(NSApplication, BlocksOtherWindowsDuringAModalRun) {
     const Ref<NSWindow> other = MakeTestWindow();
     const Ref<NSWindow> dialog = MakeTestWindow();
     const TestViewRef blocked = MakeTestView(other->contentView(), {{0, 0}, {50, 50}});
+    const auto area = Ref<NSTrackingArea>::Adopt(platform::Create<NSTrackingArea>());
+    blocked->addTrackingArea(area->initWithRect({}, 0x643, blocked, nullptr));
+    platform::testing::Move(other, {5, 5});
+    Turn();
+    EXPECT_THAT(blocked->TakeLog(), ElementsAre("entered", "moved"));
     const TestViewRef button = MakeTestView(dialog->contentView(), {{0, 0}, {50, 50}});
     button->onEvent = [&](const std::string& event) {
         if (event == "up") Application()->stopModalWithCode(7);
     };
     AnswerNextModalRun([&] {
         Click(other, {5, 5});
+        platform::testing::LeaveWindow(other);
         Click(dialog, {5, 5});
     });
     EXPECT_EQ(Application()->runModalForWindow(dialog), 7);
-    EXPECT_THAT(blocked->TakeLog(), IsEmpty());
+    EXPECT_THAT(blocked->TakeLog(), ElementsAre("exited"));
     Click(other, {5, 5});
     Turn();
     EXPECT_THAT(blocked->TakeLog(), ElementsAre("become", "down", "up"));

@@ -176,8 +176,12 @@ void NSWindow::setContentSize(NSSize size) {
 
 void NSWindow::center() {
     const auto screen = WindowServer::Get().ScreenSize();
-    setFrameOrigin({std::floor((screen.width - frame_.size.width) / 2),
-                    std::floor((screen.height - frame_.size.height) / 2)});
+    const NSRect area = platform::appkit::FromScreenPixels(WindowServer::Get().DialogArea());
+    const auto middle = [](CGFloat start, CGFloat room, CGFloat length, CGFloat most) {
+        return std::max(std::min(std::floor(start + (room - length) / 2), most - length), 0.0);
+    };
+    setFrameOrigin({middle(area.origin.x, area.size.width, frame_.size.width, screen.width),
+                    middle(area.origin.y, area.size.height, frame_.size.height, screen.height)});
 }
 
 NSPoint NSWindow::convertBaseToScreen(NSPoint point) const {

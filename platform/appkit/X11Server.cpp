@@ -111,6 +111,24 @@ xcb_window_t X11Server::HostWindow() {
     }
 }
 
+std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {
+    const auto sizeCookie = xcb_get_geometry(*connection_, window);
+    const auto placeCookie =
+        xcb_translate_coordinates(*connection_, window, connection_->Screen().root, 0, 0);
+    const XcbPointer<xcb_get_geometry_reply_t> size(
+        xcb_get_geometry_reply(*connection_, sizeCookie, nullptr));
+    const XcbPointer<xcb_translate_coordinates_reply_t> place(
+        xcb_translate_coordinates_reply(*connection_, placeCookie, nullptr));
+    if (!size || !place) return std::nullopt;
+    return PixelRect{{place->dst_x, place->dst_y}, {size->width, size->height}};
+}
+
+PixelRect X11Server::DialogArea() {
+    const xcb_window_t host = HostWindow();
+    const auto area = host != XCB_WINDOW_NONE ? FrameOf(host) : std::nullopt;
+    return area.value_or(WindowServer::DialogArea());
+}
+
 PixelSize X11Server::ScreenSize() const {
     return {connection_->Screen().width_in_pixels, connection_->Screen().height_in_pixels};
 }

@@ -23,6 +23,7 @@ public:
                                                WindowListener& listener,
                                                unsigned long foreignWindow) override;
     PixelSize ScreenSize() const override;
+    PixelRect DialogArea() override;
     PixelPoint PointerPosition() const override;
     void SetCursor(CursorShape shape) override;
     void SetClipboard(ClipboardContents contents) override;
@@ -38,6 +39,8 @@ public:
     void Add(xcb_window_t number, X11Window* window) { windows_[number] = window; }
     void Remove(xcb_window_t number, const X11Window* window);
 
+    // On the screen; nothing for a window that is gone.
+    std::optional<PixelRect> FrameOf(xcb_window_t window);
     // The main window of the program that ours are embedded in; none without one.
     xcb_window_t HostWindow();
 

@@ -90,16 +90,7 @@ void X11Window::FollowForeignWindow() {
     server_.Add(foreignWindow_, this);
     const uint32_t events = XCB_EVENT_MASK_STRUCTURE_NOTIFY;
     xcb_change_window_attributes(connection_, foreignWindow_, XCB_CW_EVENT_MASK, &events);
-    const auto sizeCookie = xcb_get_geometry(connection_, foreignWindow_);
-    const auto placeCookie =
-        xcb_translate_coordinates(connection_, foreignWindow_, connection_.Screen().root, 0, 0);
-    const XcbPointer<xcb_get_geometry_reply_t> size(
-        xcb_get_geometry_reply(connection_, sizeCookie, nullptr));
-    const XcbPointer<xcb_translate_coordinates_reply_t> place(
-        xcb_translate_coordinates_reply(connection_, placeCookie, nullptr));
-    if (size && place) {
-        FillForeignWindow({{place->dst_x, place->dst_y}, {size->width, size->height}});
-    }
+    if (const auto frame = server_.FrameOf(foreignWindow_)) FillForeignWindow(*frame);
 }
 
 void X11Window::FillForeignWindow(const PixelRect& frame) {

@@ -227,6 +227,7 @@ TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
         nullptr));
     ASSERT_EQ(owner->length, 1u);
     EXPECT_EQ(*static_cast<xcb_window_t*>(xcb_get_property_value(owner.get())), foreign);
+    EXPECT_EQ(server->DialogArea(), (PixelRect{{30, 40}, {100, 80}}));
 
     const uint32_t size[] = {200, 150};
     xcb_configure_window(host, foreign, XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT, size);

@@ -7,6 +7,31 @@
 
 namespace platform::appkit {
 
+namespace {
+
+// Return presses the button that has the focus, if one has it: nobody shall delete something who
+// has gone to "Cancel".
+struct DialogButton : NSButton {
+    static constexpr const char* ClassName = "NSDialogButton";
+    using Super = NSButton;
+    static MethodList Methods() {
+        return {Method<&DialogButton::becomeFirstResponder>("becomeFirstResponder"),
+                Method<&DialogButton::resignFirstResponder>("resignFirstResponder")};
+    }
+
+    bool becomeFirstResponder() {
+        window()->setDefaultButtonCell(cell());
+        return NSButton::becomeFirstResponder();
+    }
+    bool resignFirstResponder() {
+        const auto* const panel = static_cast<DialogPanel*>(window());
+        window()->setDefaultButtonCell(panel->Buttons().front()->cell());
+        return NSButton::resignFirstResponder();
+    }
+};
+
+} // namespace
+
 MethodList DialogPanel::Methods() {
     return {Method<&DialogPanel::keyDown>("keyDown:")};
 }
@@ -18,7 +43,7 @@ DialogPanel::DialogPanel() {
 }
 
 NSButton* DialogPanel::AddButton(const std::string& title, id target, SEL action) {
-    const auto button = Ref<NSButton>::Adopt(Create<NSButton>());
+    const auto button = Ref<NSButton>::Adopt(Create<DialogButton>());
     button->setTitle(MakeString(title));
     button->setTarget(target);
     button->setAction(action);

@@ -115,7 +115,11 @@ std::vector<std::string> Wrap(const std::string& text, CGFloat width, CTFontRef 
 
 void DrawText(CGContextRef context, const std::string& text, const CGRect& rect, Align align,
               const Color& color, CTFontRef font) {
-    const Line line = MakeLine(text, color, font);
+    Line line = MakeLine(text, color, font);
+    if (line.width > rect.size.width) {
+        const CGFloat width = rect.size.width - TextWidth("…", font);
+        line = MakeLine(text.substr(0, FittingLength(text, width, font)) + "…", color, font);
+    }
     const CGFloat room = rect.size.width - line.width;
     const CGFloat indent = align == Align::Left || room < 0 ? 0
                            : align == Align::Center         ? std::floor(room / 2)

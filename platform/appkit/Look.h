@@ -46,7 +46,7 @@ size_t FittingLength(const std::string& text, CGFloat width, CTFontRef font);
 // The text in lines of that width at most; its own line ends stay.
 std::vector<std::string> Wrap(const std::string& text, CGFloat width,
                               CTFontRef font = SystemFont());
-// One line in the vertical middle of the rectangle, cut off where that ends.
+// One line in the vertical middle of the rectangle; dots stand for what does not fit.
 void DrawText(CGContextRef context, const std::string& text, const CGRect& rect,
               Align align = Align::Left, const Color& color = kText, CTFontRef font = SystemFont());
 

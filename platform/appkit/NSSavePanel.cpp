@@ -120,7 +120,9 @@ void NSSavePanel::BuildContent() {
     folders_->setAction(sel_registerName("folderChosen:"));
     Add(folders_, NSMakeRect(kMargin, top -= kFieldHeight, width, kFieldHeight));
 
-    const auto label = Label::Make({saves ? "Name:" : "File:"});
+    const auto label = Label::Make({saves                           ? "Name:"
+                                    : purpose_ == Purpose::OpenFile ? "File:"
+                                                                    : "Folder:"});
     const NSSize labelSize = label->NeededSize();
     const CGFloat left = kMargin + labelSize.width + kSpacing;
     Add(label, {{kMargin, kContentBottom + 4}, labelSize});

@@ -307,6 +307,6 @@ CGFloat NSTextField::PositionOf(size_t place) const {
 void NSTextField::DrawText(CGContextRef context, const look::Color& color) const {
     NSRect rect = TextRect();
     rect.origin.x -= scroll_;
-    rect.size.width += scroll_;
+    rect.size.width = std::ceil(look::TextWidth(line_.Text(), font()));
     look::DrawText(context, line_.Text(), rect, look::Align::Left, color, font());
 }

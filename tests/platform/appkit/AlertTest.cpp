@@ -37,6 +37,16 @@ TEST_F(AlertTest, AnswersTheButton) {
     EXPECT_EQ(RunWithKey("\x1B"), 1002);
 }
 
+TEST_F(AlertTest, LetsReturnPressTheButtonThatHasTheFocus) {
+    AddButtons({"Delete", "Cancel"});
+    AnswerNextModalRun([&] {
+        platform::testing::Type(alert->window(), "\t");
+        platform::testing::Type(alert->window(), "\r");
+    });
+    EXPECT_EQ(alert->runModal(), NSAlertFirstButtonReturn + 1);
+    EXPECT_EQ(RunWithKey("\r"), NSAlertFirstButtonReturn);
+}
+
 TEST_F(AlertTest, HasAButtonWithoutBeingGivenOne) {
     EXPECT_EQ(RunWithKey("\r"), NSAlertFirstButtonReturn);
     EXPECT_EQ(RunWithKey("\x1B"), NSAlertFirstButtonReturn);

@@ -8,6 +8,8 @@
 
 namespace {
 
+const platform::Registered<CTFont> registered;
+
 constexpr double kDefaultSize = 12;
 constexpr double kSystemFontSize = 13;
 constexpr char kSystemFamily[] = "DejaVu Sans";

@@ -9,3 +9,4 @@
 #include <CoreGraphics/CGGeometry.h>
 #include <CoreGraphics/CGImage.h>
 #include <CoreGraphics/CGLayer.h>
+#include <CoreGraphics/CGWindowLevel.h>

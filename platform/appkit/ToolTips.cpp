@@ -1,5 +1,6 @@
 #include "platform/appkit/ToolTips.h"
 
+#include "platform/appkit/DialogPanel.h"
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSApplication.h"
 #include "platform/appkit/NSGraphicsContext.h"
@@ -13,6 +14,7 @@ namespace {
 constexpr CFTimeInterval kDelay = 0.7;
 constexpr CGFloat kBelowPointer = 20;
 constexpr CGFloat kMargin = 4;
+constexpr CGFloat kWidest = 400;
 
 const CFStringRef kModes[] = {kCFRunLoopDefaultMode, NSModalPanelRunLoopMode};
 
@@ -25,10 +27,7 @@ struct ToolTipView : NSView {
         const CGContextRef context = NSGraphicsContext::Current();
         look::Fill(context, bounds(), look::kToolTip);
         look::Outline(context, bounds());
-        look::DrawText(context, text, CGRectInset(bounds(), kMargin, 0));
     }
-
-    std::string text;
 };
 
 struct Found {
@@ -101,9 +100,11 @@ void ToolTips::Show() {
                                                                point, found.toolTip.userData));
     if (text.empty() || !window_) return;
 
+    const auto label = Label::Make(look::Wrap(text, kWidest));
+    NSSize size = label->NeededSize();
+    label->setFrame({{kMargin, kMargin / 2}, size});
     const auto view = Ref<ToolTipView>::Adopt(Create<ToolTipView>());
-    view->text = text;
-    NSSize size = look::TextSize(text);
+    view->addSubview(label);
     size.width += 2 * kMargin;
     size.height += kMargin;
     const PixelSize screen = WindowServer::Get().ScreenSize();

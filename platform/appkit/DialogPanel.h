@@ -5,8 +5,8 @@
 
 namespace platform::appkit {
 
-// What alerts and file panels have in common: a window on top of all others with a row of buttons,
-// of which Return presses the first and Escape the one that cancels.
+// What alerts and file panels have in common: a window on top of all others with a row of buttons.
+// Return presses the one that has the focus or else the first, Escape the one that cancels.
 struct DialogPanel : NSPanel {
     static constexpr const char* ClassName = "NSDialogPanel";
     using Super = NSPanel;

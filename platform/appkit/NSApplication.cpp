@@ -198,7 +198,7 @@ NSInteger NSApplication::runModalForWindow(NSWindow* window) {
 
 void NSApplication::ModalRunStarts() {
     // Menus and dialogs don't care for the cursor, which is still that of the view under the mouse.
-    NSCursor::WithShape<platform::appkit::CursorShape::Arrow>()->set();
+    NSCursor::arrowCursor()->set();
     if (answers_.empty()) return;
     UseCurrentRunLoop();
     runLoop_->Post(std::move(answers_.front()));

@@ -19,7 +19,7 @@ NSCursor* NSCursor::WithShape() {
 platform::MethodList NSCursor::Methods() {
     using platform::ClassMethod;
     return {
-        ClassMethod<&WithShape<CursorShape::Arrow>>("arrowCursor"),
+        ClassMethod<&NSCursor::arrowCursor>("arrowCursor"),
         ClassMethod<&WithShape<CursorShape::PointingHand>>("pointingHandCursor"),
         ClassMethod<&WithShape<CursorShape::Crosshair>>("crosshairCursor"),
         ClassMethod<&WithShape<CursorShape::ResizeUp>>("resizeUpCursor"),
@@ -33,8 +33,12 @@ platform::MethodList NSCursor::Methods() {
     };
 }
 
+NSCursor* NSCursor::arrowCursor() {
+    return WithShape<CursorShape::Arrow>();
+}
+
 NSCursor* NSCursor::currentCursor() {
-    return current ? current : WithShape<CursorShape::Arrow>();
+    return current ? current : arrowCursor();
 }
 
 void NSCursor::set() {

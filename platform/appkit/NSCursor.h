@@ -11,11 +11,13 @@ struct NSCursor : platform::Object {
 
     explicit NSCursor(platform::appkit::CursorShape shape) : shape_(shape) {}
 
-    template <platform::appkit::CursorShape Shape>
-    static NSCursor* WithShape();
+    static NSCursor* arrowCursor();
     static NSCursor* currentCursor();
     void set();
 
 private:
+    template <platform::appkit::CursorShape Shape>
+    static NSCursor* WithShape();
+
     const platform::appkit::CursorShape shape_;
 };

@@ -43,30 +43,9 @@ void CLFO::Skip(int positions) {
     Wrap();
 }
 
-// Loops this plain are what the compiler turns into vector code.
 void CLFO::Read(float* __restrict values, int count) {
-    double phases[kReadAhead];
-    for (int i = 0; i < count; ++i) {
-        phases[i] = phase;
-        phase += increment;
-    }
-
-    int indices[kReadAhead];
-    float fractions[kReadAhead];
-    const double start = offset;
-    for (int i = 0; i < count; ++i) {
-        const double tablePosition = start + phases[i];
-        indices[i] = static_cast<int>(tablePosition);
-        fractions[i] = static_cast<float>(tablePosition - indices[i]);
-    }
-
-    const float* const samples = table.data.get();
-    const int mask = table.mask;
-    for (int i = 0; i < count; ++i) {
-        const float from = samples[indices[i] & mask];
-        const float to = samples[(indices[i] + 1) & mask];
-        values[i] = (to - from) * fractions[i] + from;
-    }
+    for (int i = 0; i < count; ++i)
+        values[i] = Read();
 }
 
 } // namespace Vantor::Audio::DSP::Algorithm

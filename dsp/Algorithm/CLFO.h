@@ -39,8 +39,7 @@ public:
         return (to - from) * static_cast<float>(tablePosition - index) + from;
     }
 
-    /// The values that `count` single reads give, computed side by side; at most `kReadAhead`.
-    static constexpr int kReadAhead = 32;
+    /// The values for the next `count` samples.
     void Read(float* values, int count);
 
     double increment = 0; // table positions per sample

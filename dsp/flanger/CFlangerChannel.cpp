@@ -4,6 +4,7 @@
 #include "math/FunctionsLibrary.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace PluginsFilters {
@@ -22,6 +23,22 @@ double DecibelsToGain(double decibels) {
         Vantor::Core::TLookupTable<double, Vantor::Core::TLinearInterpolator<double, double>>;
     static const CGainTable table(1024, Vantor::Math::FunctionsLibrary::FromdB, -60, 60);
     return table.Lookup(decibels);
+}
+
+// The standard library's tests compare floats, which takes the signal path noticeably longer than a
+// look at the exponent: all ones if the value is not finite, all zeros if it is a denormal or zero.
+constexpr unsigned kExponent = 0x7f800000;
+
+unsigned GetExponent(float value) {
+    return std::bit_cast<unsigned>(value) & kExponent;
+}
+
+bool IsFinite(float value) {
+    return GetExponent(value) != kExponent;
+}
+
+bool IsNormal(float value) {
+    return IsFinite(value) && GetExponent(value) != 0;
 }
 
 } // namespace
@@ -121,8 +138,7 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
         const int count = std::min(samples - done, kRun);
         if (variations == 0) {
             oscillator_->Read(sweep, count);
-            const auto steady = coefficients_; // a copy can stay in registers
-            ProcessRun(input, inputStride, output, outputStride, count, sweep, steady);
+            ProcessRun(input, inputStride, output, outputStride, count, sweep, coefficients_);
         } else {
             CRamp ramp;
             ReadRamp(sweep, ramp, count);
@@ -185,7 +201,7 @@ void CFlangerChannel::ProcessRun(const float* input, int inputStride, float* out
     const unsigned mask = static_cast<unsigned>(inputLine_.mask);
     unsigned now = static_cast<unsigned>(inputLine_.position);
 
-    // What does not need the samples before it is computed ahead, in loops that become vector code.
+    // The delays don't depend on the sound: computed ahead, in a loop that becomes vector code.
     unsigned near[kRun];
     unsigned far[kRun];
     float fractions[kRun];
@@ -196,21 +212,18 @@ void CFlangerChannel::ProcessRun(const float* input, int inputStride, float* out
         near[i] = (now + i - whole - 1) & mask;
         far[i] = (now + i - whole - 2) & mask;
     }
-    float heard[kRun];
-    for (int i = 0; i < samples; ++i) {
-        const float x = input[static_cast<std::ptrdiff_t>(i) * inputStride];
-        heard[i] = std::isfinite(x) ? x : 0;
-    }
 
     float* const past = inputLine_.data.get();
     float* const echo = feedbackLine_.data.get();
     for (int i = 0; i < samples; ++i) {
         const float fraction = fractions[i];
-        past[now] = heard[i];
-        float y = heard[i] * coefficients.dryGain[i];
+        float x = input[static_cast<std::ptrdiff_t>(i) * inputStride];
+        if (!IsFinite(x)) x = 0;
+        past[now] = x;
+        float y = x * coefficients.dryGain[i];
         y += (echo[near[i]] + (echo[far[i]] - echo[near[i]]) * fraction) * coefficients.feedback[i];
         // Denormals would slow the loop down, and what is not finite would never leave it.
-        if (!std::isnormal(y)) y = 0;
+        if (!IsNormal(y)) y = 0;
         echo[now] = y;
         output[static_cast<std::ptrdiff_t>(i) * outputStride] =
             y + (past[near[i]] + (past[far[i]] - past[near[i]]) * fraction) *

@@ -65,8 +65,8 @@ private:
         Value depth;
     };
 
-    /// How many samples are computed at once.
-    static constexpr int kRun = Vantor::Audio::DSP::Algorithm::CLFO::kReadAhead;
+    /// For how many samples the delays and ramps are computed ahead.
+    static constexpr int kRun = 32;
 
     using CRamp = TCoefficients<std::array<float, kRun>>;
 

@@ -2,8 +2,8 @@
 
 #include "math/Constants.h"
 #include "math/FunctionsLibrary.h"
+#include "tests/MemoryCalls.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/plugin/MemoryCalls.h"
 #include "tests/plugin/TestFilter.h"
 
 #include <gmock/gmock.h>

@@ -1,7 +1,7 @@
 #include "plugin/COutputObjects.h"
 
+#include "tests/MemoryCalls.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/plugin/MemoryCalls.h"
 #include "tests/plugin/TestFilter.h"
 
 #include <gtest/gtest.h>

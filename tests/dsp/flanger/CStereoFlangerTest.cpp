@@ -1,7 +1,7 @@
 #include "dsp/flanger/CStereoFlanger.h"
 
 #include "dsp/CFilterBypassManager.h"
-#include "tests/dsp/Allocations.h"
+#include "tests/MemoryCalls.h"
 #include "tests/dsp/Blocks.h"
 #include "tests/dsp/CTestFilter.h"
 
@@ -123,7 +123,7 @@ TEST(CStereoFlanger, AllocatesNothingOnTheAudioThread) {
     variations.ApplyChanges();
     CBlock block({MakeNoise(512, 1), MakeNoise(512, 2)});
 
-    const long before = CountAllocations();
+    const int before = GetMemoryCalls();
     for (int i = 0; i < 200; ++i) {
         const int samples = 1 + 37 * i % 512;
         CProcessData data{.inputs = block, .outputs = block, .samples = samples};
@@ -137,11 +137,11 @@ TEST(CStereoFlanger, AllocatesNothingOnTheAudioThread) {
         i % 7 ? bypass.Process(data) : void(bypass.ProcessSilence(data));
         if (data.variations) variations.ApplyChanges();
     }
-    EXPECT_EQ(CountAllocations(), before);
+    EXPECT_EQ(GetMemoryCalls(), before);
 
     const CDynamicAudioStreams streams(2);
     const std::vector<float> samples(9);
-    EXPECT_EQ(CountAllocations(), before + 2) << "both kinds of allocation count";
+    EXPECT_EQ(GetMemoryCalls(), before + 2) << "both kinds of allocation count";
 }
 
 TEST(TMonoToStereoInfo, DoublesARangeOfDescriptions) {

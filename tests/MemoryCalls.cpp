@@ -1,4 +1,4 @@
-#include "tests/plugin/MemoryCalls.h"
+#include "tests/MemoryCalls.h"
 
 #include <cstdlib>
 #include <new>

@@ -1,7 +1,7 @@
 #include "graphics/C2DGraphicsBase.h"
 
-#include "foundation/Core/TCommand.h"
 #include "graphics/CSimple2DRegion.h"
+#include "tests/graphics/CRedrawCounter.h"
 #include "tests/graphics/Pictures.h"
 
 #include <gtest/gtest.h>
@@ -12,23 +12,17 @@ namespace {
 using Core::C2DRectangle;
 using Core::C2DSize;
 
-struct CCounter {
-    void Count() { ++count; }
-    void CountArea(const C2DRectangle& area) {
-        ++count;
-        last = area;
-    }
+struct CCounter : Core::ICommand {
+    void Execute() override { ++count; }
     int count = 0;
-    C2DRectangle last;
-    Core::TCommand<CCounter> command{this, &CCounter::Count};
-    Core::TArgCommand<CCounter, const C2DRectangle&> areaCommand{this, &CCounter::CountArea};
 };
 
 TEST(CColorDrawer, TellsOfChangesOnly) {
     CColorDrawer drawer({1, 2, 3}, false);
-    CCounter sizes, redraws;
-    drawer.GetSizeChangedEvent().Connect(&sizes.command);
-    drawer.GetRedrawEvent().Connect(&redraws.areaCommand);
+    CCounter sizes;
+    CRedrawCounter redraws;
+    drawer.GetSizeChangedEvent().Connect(&sizes);
+    drawer.GetRedrawEvent().Connect(&redraws);
     drawer.SetSize({0, 0});
     EXPECT_EQ(sizes.count, 0);
     drawer.SetSize({20, 10});
@@ -36,6 +30,8 @@ TEST(CColorDrawer, TellsOfChangesOnly) {
     EXPECT_EQ(sizes.count, 1);
     drawer.SetSize({-5, 10});
     EXPECT_EQ(drawer.GetSize(), C2DSize(0, 10));
+    EXPECT_EQ(sizes.count, 2);
+    drawer.SetSize({-7, 10}); // is the same
     EXPECT_EQ(sizes.count, 2);
     EXPECT_EQ(redraws.count, 0);
 

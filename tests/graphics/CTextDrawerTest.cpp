@@ -4,6 +4,7 @@
 #include "graphics/CDrawSurface.h"
 #include "graphics/CFont.h"
 #include "graphics/TextFitting.h"
+#include "tests/graphics/CRedrawCounter.h"
 #include "tests/graphics/Pictures.h"
 
 #include <gtest/gtest.h>
@@ -85,15 +86,6 @@ TEST(CTextDrawer, FitsItsText) {
     EXPECT_EQ(DrawFitted("\xC3\xB6\xC3\xB6", 3, EFitText::Truncate), "\xC3\xB6");
     EXPECT_EQ(DrawFitted(std::string(100000, 'a').c_str(), 50, EFitText::Truncate).size(), 50u);
 }
-
-struct CRedrawCounter : Core::TIArgCommand<const C2DRectangle&> {
-    void Execute(const C2DRectangle& area) override {
-        last = area;
-        ++count;
-    }
-    C2DRectangle last;
-    int count = 0;
-};
 
 TEST(CTextDrawer, TakesTheSizeOfItsText) {
     Core::TValue<const char*> text("Rate");

@@ -1,6 +1,7 @@
 #include "graphics/ImageDrawers.h"
 
 #include "graphics/CSimple2DRegion.h"
+#include "tests/graphics/CRedrawCounter.h"
 #include "tests/graphics/Pictures.h"
 
 #include <gtest/gtest.h>
@@ -18,11 +19,6 @@ constexpr std::uint32_t kBlue = 0xFF0000FF;
 std::uint32_t TellPlace(int x, int y) {
     return 0xFF000000 | static_cast<std::uint32_t>(x << 8 | y);
 }
-
-struct CRedrawCounter : Core::TIArgCommand<const C2DRectangle&> {
-    void Execute(const C2DRectangle&) override { ++count; }
-    int count = 0;
-};
 
 TEST(CSharedImage, CountsItsHolders) {
     auto image = std::make_unique<CSharedImage>(nullptr);

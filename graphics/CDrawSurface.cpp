@@ -54,6 +54,39 @@ struct CLineBounds {
     double width;
 };
 
+// Turns the context for a text at an angle, within an area that starts at the origin. Answers the
+// size of the box to lay the text out in: it fills the area once it is turned.
+CGSize TurnContext(CGContextRef context, const Core::C2DSize& area, float angle, CTLineRef line) {
+    const double areaWidth = area.GetWidth();
+    const double areaHeight = area.GetHeight();
+    if (angle == 0) return CGSizeMake(areaWidth, areaHeight);
+
+    const auto [along, across] = CRotation(angle);
+    double width = 0;
+    double height = 0;
+    if (std::fabs(along - across) >= 1e-6) {
+        const double scale = along * along - across * across;
+        width = (along * areaWidth - across * areaHeight) / scale;
+        height = (along * areaHeight - across * areaWidth) / scale;
+    } else { // at 45 degrees many boxes fill the area: the text's own height decides
+        height = CTLineGetImageBounds(line, context).size.height;
+        width = areaHeight / along - height;
+    }
+
+    const float turn = std::fmod(angle + 360.0f, 360.0f);
+    if (turn <= 90) {
+        CGContextTranslateCTM(context, 0, width * across);
+    } else if (turn <= 180) {
+        CGContextTranslateCTM(context, width * along, areaHeight);
+    } else if (turn <= 270) {
+        CGContextTranslateCTM(context, areaWidth, areaHeight - width * across);
+    } else {
+        CGContextTranslateCTM(context, areaWidth - width * along, 0);
+    }
+    CGContextRotateCTM(context, -angle * kPerHalfTurn * std::numbers::pi);
+    return CGSizeMake(width, height);
+}
+
 TNativeObject<CTLineRef> CreateLine(const char* text, const IFont& font, const CColor& color) {
     const auto string = CreateNativeString(text);
     if (!string) return nullptr;
@@ -264,36 +297,7 @@ void CDrawSurface::DrawTextInRect(const char* text, const Core::C2DRectangle& ar
     CGContextSaveGState(context);
     CGContextTranslateCTM(context, area.GetLeft(), area.GetTop());
 
-    // The text is laid out in a box that fills the area once it is turned.
-    const double areaWidth = area.GetWidth();
-    const double areaHeight = area.GetHeight();
-    double width = areaWidth;
-    double height = areaHeight;
-    if (const float angle = GetAngle(*font_); angle != 0) {
-        const CRotation rotation(angle);
-        const double along = rotation.along;
-        const double across = rotation.across;
-        if (std::fabs(along - across) >= 1e-6) {
-            const double scale = along * along - across * across;
-            width = (along * areaWidth - across * areaHeight) / scale;
-            height = (along * areaHeight - across * areaWidth) / scale;
-        } else {
-            height = CTLineGetImageBounds(line.get(), context).size.height;
-            width = areaHeight / along - height;
-        }
-        const float turn = std::fmod(angle + 360.0f, 360.0f);
-        if (turn <= 90) {
-            CGContextTranslateCTM(context, 0, width * across);
-        } else if (turn <= 180) {
-            CGContextTranslateCTM(context, width * along, areaHeight);
-        } else if (turn <= 270) {
-            CGContextTranslateCTM(context, areaWidth, areaHeight - width * across);
-        } else {
-            CGContextTranslateCTM(context, areaWidth - width * along, 0);
-        }
-        CGContextRotateCTM(context, -angle * kPerHalfTurn * std::numbers::pi);
-    }
-
+    const auto [width, height] = TurnContext(context, area.GetSize(), GetAngle(*font_), line.get());
     const CLineBounds bounds(line.get());
     double x = 0;
     if (options.horizontalAlignment == EHorizontalAlignment::Center) x = (width - bounds.width) / 2;

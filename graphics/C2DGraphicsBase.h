@@ -27,9 +27,9 @@ protected:
     Core::C2DRectangle GetAreaToDraw(const ISimple2DRegion* clip) const;
     void RedrawAll() { redrawEvent_.Notify(GetArea()); }
 
-    /// Stores a property that shows and asks for repainting, unless nothing changes.
+    /// For a property that one sees: stores it and asks for repainting, unless nothing changes.
     template <class T>
-    void SetVisible(T& member, const T& value) {
+    void SetAndRedraw(T& member, const T& value) {
         if (member == value) return;
         member = value;
         RedrawAll();
@@ -46,7 +46,7 @@ class CColorDrawer : public C2DGraphicsBase {
 public:
     CColorDrawer(const CColor& color, bool isHit) : color_(color), isHit_(isHit) {}
 
-    void SetColor(const CColor& color) { SetVisible(color_, color); }
+    void SetColor(const CColor& color) { SetAndRedraw(color_, color); }
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* clip) override;
     bool HitTest(const Core::C2DPoint&) const override { return isHit_; }

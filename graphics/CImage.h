@@ -5,7 +5,7 @@
 
 namespace Vantor::Graphics {
 
-/// User-interface thread only.
+/// One holder of a native image, which goes with the last of them. User-interface thread only.
 class CSharedImage : public ISharedImage {
 public:
     /// Null gives the empty image.

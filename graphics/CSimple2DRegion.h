@@ -7,6 +7,7 @@
 
 namespace Vantor::Graphics {
 
+/// A region that the platform computes with. Belongs to whoever collects what needs painting.
 class CSimple2DRegion : public ISimple2DRegion {
 public:
     explicit CSimple2DRegion(const Core::C2DRectangle& rectangle);

@@ -31,12 +31,12 @@ public:
     const CTextOptions& GetTextOptions() const { return options_; }
     void SetTextOptions(const CTextOptions& options);
     const CColor& GetTextColor() const { return textColor_; }
-    void SetTextColor(const CColor& color) { SetVisible(textColor_, color); }
-    void SetBackgroundColor(const CColor& color) { SetVisible(backgroundColor_, color); }
+    void SetTextColor(const CColor& color) { SetAndRedraw(textColor_, color); }
+    void SetBackgroundColor(const CColor& color) { SetAndRedraw(backgroundColor_, color); }
     void SetTransparentBackground(bool isTransparent) {
-        SetVisible(hasTransparentBackground_, isTransparent);
+        SetAndRedraw(hasTransparentBackground_, isTransparent);
     }
-    void SetFitTextMode(EFitText mode) { SetVisible(fitTextMode_, mode); }
+    void SetFitTextMode(EFitText mode) { SetAndRedraw(fitTextMode_, mode); }
     /// Keeps a clone.
     void SetFont(const IFont& font);
     void SetAutoSize(bool width, bool height);

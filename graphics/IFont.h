@@ -23,7 +23,7 @@ public:
     /// 0: the width that follows from the size.
     virtual void SetWidth(int width) = 0;
     virtual int GetWidth() const = 0;
-    /// In pixels at 96 a inch; 0: the default size.
+    /// In pixels at 96 an inch; 0: the default size.
     virtual void SetSize(int size) = 0;
     virtual int GetSize() const = 0;
     virtual void SetQuality(EFontQuality quality) = 0;

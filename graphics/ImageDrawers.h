@@ -47,7 +47,7 @@ public:
     /// the frames lie on top of each other or side by side.
     void SetFrameCount(int count);
     void SetVertical(bool isVertical) { isVertical_ = isVertical; }
-    void SetFrame(int frame) { SetVisible(frame_, frame); }
+    void SetFrame(int frame) { SetAndRedraw(frame_, frame); }
     void SetImageIndex(int index);
     /// The size of a frame of the largest strip.
     void FitSizeToFrames();
@@ -70,7 +70,7 @@ private:
 class CMultiImageDrawer : public C2DGraphicsBase {
 public:
     CDynamicImageCatalog& GetCatalog() { return catalog_; }
-    void SetImageIndex(int index) { SetVisible(imageIndex_, index); }
+    void SetImageIndex(int index) { SetAndRedraw(imageIndex_, index); }
     /// The largest width and the largest height of all pictures.
     Core::C2DSize GetMaximumImageSize() const;
     void FitSizeToImages() { SetSize(GetMaximumImageSize()); }

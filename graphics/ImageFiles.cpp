@@ -117,9 +117,9 @@ TNativeObject<CGImageRef> LoadImageFile(const char* path, bool* hasAlpha) {
 }
 
 std::shared_ptr<CNativeBitmapHolder> ReadPNGFile(const char* path, bool* hasAlpha) {
-    bool lets = false;
-    auto bitmap = path ? CPNGReader(path).Read(lets) : nullptr;
-    if (hasAlpha) *hasAlpha = lets;
+    bool isTransparent = false;
+    auto bitmap = path ? CPNGReader(path).Read(isTransparent) : nullptr;
+    if (hasAlpha) *hasAlpha = isTransparent;
     return bitmap;
 }
 

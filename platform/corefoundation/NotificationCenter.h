@@ -20,8 +20,8 @@ private:
     const platform::Ref<objc_object> object_;
 };
 
-// Calls the observers of a notification before posting returns. They are not retained, except
-// during their own call, and may be added and removed meanwhile.
+// Calls the observers of a notification, on the thread that posts it and before posting returns.
+// They are not retained, except during their own call, and may be added and removed meanwhile.
 struct NSNotificationCenter : platform::Object {
     static constexpr const char* ClassName = "NSNotificationCenter";
     using Super = platform::Object;

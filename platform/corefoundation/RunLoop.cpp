@@ -54,7 +54,7 @@ void CFRunLoop::Post(Call call) {
 }
 
 void CFRunLoop::Close() {
-    std::deque<Call> dropped;
+    std::deque<Call> dropped; // destroyed after the lock: a call's objects may post again
     const std::scoped_lock lock(mutex_);
     closed_ = true;
     dropped.swap(calls_);

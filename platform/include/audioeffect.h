@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
-
 #include "aeffeditor.h"
+
+#include <memory>
 
 namespace platform::appkit {
 class HostWindow;
@@ -12,8 +12,9 @@ class HostWindow;
 char* vst_strncpy(char* to, const char* from, size_t maxLength);
 
 // An effect as its host sees it through an AEffect: audio, parameters, programs, chunks and editor.
-// The host owns the object and deletes it through effClose. Derive from AudioEffectX instead, which
-// answers everything newer.
+// The host owns the object and deletes it through effClose. It processes audio and events on its
+// audio thread, may set parameters on any thread, and asks for most else on that of its user
+// interface. Derive from AudioEffectX instead, which answers everything newer.
 class AudioEffect {
 public:
     AudioEffect(audioMasterCallback audioMaster, VstInt32 numPrograms, VstInt32 numParams);

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-// Releases what the thread autoreleased during its life. Pools nest; each belongs to its thread.
+// Releases at its end what its thread has autoreleased since its start. Pools nest.
 class AutoreleasePool {
 public:
     AutoreleasePool();

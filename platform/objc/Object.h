@@ -28,8 +28,7 @@
 //     platform::MethodList NSButton::Methods() {
 //         return {platform::Method<&NSButton::setTitle>("setTitle:")};
 //     }
-//     static const platform::Registered<NSButton> registered;  // objc_getClass("NSButton") finds
-//     it
+//     static const platform::Registered<NSButton> registered; // for objc_getClass("NSButton")
 //
 // Members need initialisers; constructor and destructor run at creation and after the last release.
 // An overriding member function is listed again in its class's table; it reaches the inherited one
@@ -59,7 +58,7 @@ struct Object : objc_object {
     bool isEqual(id other) const { return this == other; }
 };
 
-// All of these take null.
+// All of these take null, and may be called on any thread.
 id Retain(id object);
 void Release(id object);
 id Autorelease(id object);

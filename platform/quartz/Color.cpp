@@ -1,6 +1,6 @@
 #include "platform/quartz/Color.h"
 
-#include <algorithm>
+using platform::quartz::RGBA;
 
 const CFStringRef kCGColorSpaceGenericRGB = CFSTR("kCGColorSpaceGenericRGB");
 
@@ -26,21 +26,11 @@ size_t CGColorSpaceGetNumberOfComponents(CGColorSpaceRef space) {
 
 CGColorRef CGColorCreate(CGColorSpaceRef space, const CGFloat* components) {
     if (!space || !components) return nullptr;
-    CGColor* color = platform::Create<CGColor>();
-    color->count = space->components + 1;
-    std::copy_n(components, color->count, color->components.begin());
-    return color;
+    const CGFloat* c = components;
+    return platform::Create<CGColor>(space->components == 1 ? RGBA{c[0], c[0], c[0], c[1]}
+                                                            : RGBA{c[0], c[1], c[2], c[3]});
 }
 
 void CGColorRelease(CGColorRef color) {
     CFRelease(color);
 }
-
-namespace platform::quartz {
-
-RGBA ToRGBA(const CGColor& color) {
-    const auto& c = color.components;
-    return color.count == 2 ? RGBA{c[0], c[0], c[0], c[1]} : RGBA{c[0], c[1], c[2], c[3]};
-}
-
-} // namespace platform::quartz

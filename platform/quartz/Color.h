@@ -1,8 +1,16 @@
 #pragma once
 
 #include "platform/objc/Object.h"
+
 #include <CoreGraphics/CGColor.h>
-#include <array>
+
+namespace platform::quartz {
+
+struct RGBA {
+    double red = 0, green = 0, blue = 0, alpha = 1;
+};
+
+} // namespace platform::quartz
 
 struct CGColorSpace : platform::Object {
     static constexpr const char* ClassName = "CGColorSpace";
@@ -17,16 +25,7 @@ struct CGColor : platform::Object {
     static constexpr const char* ClassName = "CGColor";
     using Super = platform::Object;
 
-    std::array<CGFloat, 4> components{}; // those of the space, then alpha
-    size_t count = 0;
+    explicit CGColor(const platform::quartz::RGBA& value) : value(value) {}
+
+    const platform::quartz::RGBA value; // of a grey, too
 };
-
-namespace platform::quartz {
-
-struct RGBA {
-    double red = 0, green = 0, blue = 0, alpha = 1;
-};
-
-RGBA ToRGBA(const CGColor& color);
-
-} // namespace platform::quartz

@@ -3,8 +3,10 @@
 #include "platform/objc/Object.h"
 #include "platform/quartz/Color.h"
 #include "platform/quartz/PixelBuffer.h"
+
 #include <CoreGraphics/CGBitmapContext.h>
 #include <cairo.h>
+
 #include <memory>
 #include <vector>
 
@@ -30,7 +32,7 @@ class Drawing;
 
 // Draws with cairo into somebody else's pixels, which their owner writes to as well: between two
 // operations nothing of them is remembered here. Layouts that cairo lacks are drawn as 32-bit
-// pixels and converted back.
+// pixels and converted back. For one thread at a time.
 struct CGContext : platform::Object {
     static constexpr const char* ClassName = "CGContext";
     using Super = platform::Object;

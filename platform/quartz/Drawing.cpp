@@ -50,14 +50,14 @@ Drawing::Drawing(CGContext* context, CGRect area) : context_(context) {
     cairo_set_antialias(cairo_,
                         context->state.antialias ? CAIRO_ANTIALIAS_DEFAULT : CAIRO_ANTIALIAS_NONE);
     cairo_set_line_width(cairo_, context->state.lineWidth);
-    Convert(false);
+    Convert(Direction::ToCairo);
     cairo_surface_mark_dirty(context->surface_);
 }
 
 Drawing::~Drawing() {
     if (!cairo_) return;
     cairo_surface_flush(context_->surface_);
-    Convert(true);
+    Convert(Direction::Back);
 }
 
 void Drawing::SetColor(const RGBA& color) {
@@ -65,13 +65,13 @@ void Drawing::SetColor(const RGBA& color) {
                           color.alpha * context_->state.alpha);
 }
 
-void Drawing::Convert(bool back) const {
+void Drawing::Convert(Direction direction) const {
     // A layer is drawn beside the pixels.
     if (!context_->converted_ || context_->openLayers_ > 0) return;
     const size_t width = static_cast<size_t>(context_->pixels.width);
     uint32_t* first = context_->converted_.get() + static_cast<size_t>(top_) * width + left_;
     const PixelBuffer part = context_->pixels.Part(left_, top_, right_ - left_, bottom_ - top_);
-    if (back) {
+    if (direction == Direction::Back) {
         part.Write(first, width);
     } else {
         part.Read(first, width);

@@ -4,12 +4,12 @@
 
 namespace platform::quartz {
 
-// The bounds of what a rectangle becomes.
+// The bounds of the transformed rectangle.
 CGRect BoundsOfTransformed(CGRect rect, const cairo_matrix_t& matrix);
 
 // One drawing operation: prepares cairo's matrix and the pixels at the start and gives the pixels
-// back at the end. Every operation goes through it, because a single number that cairo cannot take
-// would make a context useless for good.
+// back at the end. Every operation goes through it, because it keeps from cairo the numbers that
+// cairo cannot take: after a single one of them a cairo context draws nothing any more.
 class Drawing {
 public:
     // The area, in user space, is all that the operation may touch.
@@ -28,7 +28,9 @@ public:
     void SetColor(const RGBA& color);
 
 private:
-    void Convert(bool back) const;
+    // For layouts that cairo lacks: the touched pixels, converted for cairo and back.
+    enum class Direction { ToCairo, Back };
+    void Convert(Direction direction) const;
 
     CGContext* const context_;
     cairo_t* cairo_ = nullptr;

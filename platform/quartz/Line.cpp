@@ -2,8 +2,10 @@
 #include "platform/quartz/Color.h"
 #include "platform/quartz/Drawing.h"
 #include "platform/quartz/TypesetText.h"
+
 #include <CoreFoundation/CFNumber.h>
 #include <CoreText/CoreText.h>
+
 #include <cmath>
 #include <optional>
 
@@ -38,7 +40,7 @@ CTLineRef CTLineCreateWithAttributedString(CFAttributedStringRef string) {
     line->text = platform::quartz::Typeset(platform::TextOf(CFAttributedStringGetString(string)),
                                            *font.Get());
     if (const auto* color = static_cast<CGColor*>(attribute(kCTForegroundColorAttributeName)))
-        line->color = platform::quartz::ToRGBA(*color);
+        line->color = color->value;
     if (const auto* style = static_cast<CFNumberRef>(attribute(kCTUnderlineStyleAttributeName))) {
         int value = kCTUnderlineStyleNone;
         CFNumberGetValue(style, kCFNumberIntType, &value);

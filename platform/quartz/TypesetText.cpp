@@ -1,8 +1,9 @@
 #include "platform/quartz/TypesetText.h"
 
+#include <pango/pangocairo.h>
+
 #include <algorithm>
 #include <mutex>
-#include <pango/pangocairo.h>
 #include <unordered_map>
 
 namespace platform::quartz {
@@ -110,7 +111,8 @@ std::shared_ptr<const TypesetText> LayOut(const std::string& line, const CTFont&
     return typeset;
 }
 
-// Keeps the texts of the last rounds of painting: whatever a full round did not ask for goes.
+// Keeps the texts that were used lately. When the recent ones are many enough, they become the
+// older ones; those that were older already, and not asked for since, are forgotten.
 class Cache {
 public:
     std::shared_ptr<const TypesetText> Get(const std::string& line, const CTFont& font) {
@@ -120,7 +122,7 @@ public:
         if (const auto found = recent_.find(key); found != recent_.end()) return found->second;
         const auto found = older_.find(key);
         auto typeset = found != older_.end() ? found->second : LayOut(line, font, fonts_.get());
-        if (recent_.size() >= kRound) {
+        if (recent_.size() >= kMostRecent) {
             older_ = std::move(recent_);
             recent_.clear();
         }
@@ -129,7 +131,7 @@ public:
     }
 
 private:
-    static constexpr size_t kRound = 256;
+    static constexpr size_t kMostRecent = 256;
 
     std::mutex mutex_;
     const std::unique_ptr<PangoFontMap, ObjectDeleter> fonts_{pango_cairo_font_map_new()};

@@ -1,12 +1,13 @@
 #pragma once
 
 #include <CoreGraphics/CGContext.h>
+
 #include <cstddef>
 
 namespace platform::quartz {
 
-// A context over a window's memory: premultiplied 0xAARRGGBB, row 0 on top. Nobody can tell from it
-// that there are pixels below: it is no bitmap context and has no data. The memory must outlive it;
+// A context over a window's memory: premultiplied 0xAARRGGBB, row 0 on top. It is no bitmap
+// context: CGBitmapContextGetData and its like answer null and zero. The memory must outlive it;
 // null for a size no picture may have.
 CGContextRef CreateWindowContext(void* pixels, int width, int height, size_t bytesPerRow);
 

@@ -4,8 +4,9 @@
 
 typedef const struct CFDictionary* CFDictionaryRef;
 
-// Keys and values are objects: they are retained, and keys are compared by their contents. Without
-// (null) they are plain pointers, and the caller keeps what they point to alive.
+// Given to CFDictionaryCreate, these say that the keys or the values are objects: they are
+// retained, and keys are compared by their contents. With null in their place they are plain
+// pointers, and the caller keeps alive what they point to.
 struct CFDictionaryKeyCallBacks {};
 struct CFDictionaryValueCallBacks {};
 inline constexpr CFDictionaryKeyCallBacks kCFTypeDictionaryKeyCallBacks;

@@ -1,9 +1,8 @@
 #include "dsp/flanger/CStereoFlanger.h"
+#include "tests/Noise.h"
 #include "tests/dsp/Blocks.h"
 
 #include <benchmark/benchmark.h>
-
-#include <random>
 
 // How much faster than real time the stereo flanger runs at 48 kHz in blocks of 512, beside the
 // least that a flanger could do: two taps into a delay line.
@@ -20,16 +19,6 @@ void ReportSpeed(benchmark::State& state) {
                            benchmark::Counter::kIsRate);
 }
 
-std::vector<std::vector<float>> MakeNoise() {
-    std::mt19937 random;
-    std::uniform_real_distribution<float> sample(-0.1f, 0.1f);
-    std::vector channels(2, std::vector<float>(kSamples));
-    for (auto& channel : channels)
-        for (float& value : channel)
-            value = sample(random);
-    return channels;
-}
-
 /// Runs blocks in which the parameters from `first` to `last` move.
 void RunFlanger(benchmark::State& state, int first, int last) {
     PluginsFilters::CStereoFlanger flanger;
@@ -41,7 +30,7 @@ void RunFlanger(benchmark::State& state, int first, int last) {
     flanger.SetInputProperties(variations.GetEndProperties());
     variations.ApplyChanges();
 
-    CBlock input(MakeNoise());
+    CBlock input({MakeNoise(kSamples, 1), MakeNoise(kSamples, 2)});
     CBlock output(2, kSamples);
     CProcessData data{.inputs = input, .outputs = output, .samples = kSamples};
     bool isUp = false;
@@ -87,7 +76,7 @@ void BareTwoTaps(benchmark::State& state) {
     constexpr int kMask = 2047;
     constexpr int kDelay = 240;
     constexpr float kFraction = 0.3f;
-    const auto input = MakeNoise();
+    const std::vector<float> input[] = {MakeNoise(kSamples, 1), MakeNoise(kSamples, 2)};
     CBlock output(2, kSamples);
     std::vector<float> lines[2] = {std::vector<float>(kMask + 1), std::vector<float>(kMask + 1)};
     int position = 0;

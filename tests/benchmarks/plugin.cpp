@@ -1,10 +1,9 @@
 #include "dsp/flanger/CStereoFlanger.h"
+#include "tests/Noise.h"
 #include "tests/dsp/Blocks.h"
 #include "tools/vsthost/CHostedEffect.h"
 
 #include <benchmark/benchmark.h>
-
-#include <random>
 
 // What the stereo plug-in costs its host: a block beside the same work by the filter alone, a
 // project's state, and an instance.
@@ -15,22 +14,11 @@ using VSTHost::CHostedEffect;
 
 constexpr double kSampleRate = 48000;
 
-/// Two channels of noise: silence would be cheaper.
-std::vector<std::vector<float>> MakeNoise(int samples) {
-    std::minstd_rand random;
-    std::uniform_real_distribution<float> sample(-0.5f, 0.5f);
-    std::vector channels(2, std::vector<float>(samples));
-    for (auto& channel : channels)
-        for (float& value : channel)
-            value = sample(random);
-    return channels;
-}
-
 void FilterAlone(benchmark::State& state) {
     const int samples = static_cast<int>(state.range());
     PluginsFilters::CStereoFlanger flanger;
     flanger.Initialize({.applyDefaults = true, .blockSize = samples}, kSampleRate);
-    CBlock input(MakeNoise(samples));
+    CBlock input({MakeNoise(samples, 1), MakeNoise(samples, 2)}); // silence would be cheaper
     CBlock output(2, samples);
     for (auto _ : state)
         flanger.Process({.inputs = input, .outputs = output, .samples = samples});
@@ -41,7 +29,7 @@ void PluginBlock(benchmark::State& state) {
     const int samples = static_cast<int>(state.range());
     CHostedEffect effect(PLUGIN);
     effect.Resume(kSampleRate, samples);
-    CBlock input(MakeNoise(samples));
+    CBlock input({MakeNoise(samples, 1), MakeNoise(samples, 2)}); // silence would be cheaper
     CBlock output(2, samples);
     float* inputs[] = {input.channels[0].data(), input.channels[1].data()};
     float* outputs[] = {output.channels[0].data(), output.channels[1].data()};

@@ -1,3 +1,4 @@
+#include "tests/Noise.h"
 #include "tests/TemporaryFolder.h"
 #include "tools/vsthost/CHostedEffect.h"
 
@@ -8,7 +9,6 @@
 #include <filesystem>
 #include <fstream>
 #include <limits>
-#include <random>
 
 namespace {
 
@@ -19,16 +19,6 @@ using VSTHost::CHostedEffect;
 constexpr int kSampleRate = 44100;
 constexpr int kFrames = 512;
 constexpr int kSecond = 86 * kFrames; // and a little less
-
-/// Noise, the same for each test.
-std::vector<float> MakeNoise(int samples) {
-    std::minstd_rand random;
-    std::uniform_real_distribution<float> noise(-0.25f, 0.25f);
-    std::vector<float> sound(samples);
-    for (float& sample : sound)
-        sample = noise(random);
-    return sound;
-}
 
 double GetLevel(const std::vector<float>& sound) {
     double sum = 0;

@@ -2,13 +2,13 @@
 
 #include "dsp/CFilterBypassManager.h"
 #include "tests/MemoryCalls.h"
+#include "tests/Noise.h"
 #include "tests/dsp/Blocks.h"
 #include "tests/dsp/CTestFilter.h"
 
 #include <gtest/gtest.h>
 
 #include <memory>
-#include <random>
 
 using namespace Vantor;
 using namespace Vantor::Audio::DSP;
@@ -50,15 +50,6 @@ private:
     CFilterPropertiesVariations variations_;
     bool isChanged_ = false;
 };
-
-std::vector<float> MakeNoise(int samples, unsigned seed) {
-    std::mt19937 random(seed);
-    std::uniform_real_distribution<float> sample(-1, 1);
-    std::vector<float> noise(samples);
-    for (float& value : noise)
-        value = sample(random);
-    return noise;
-}
 
 TEST(CStereoFlanger, HasSpreadInPlaceOfPhase) {
     const CStereoFlanger stereo;

@@ -24,12 +24,6 @@ constexpr double kMinRefreshRate = 1;
 constexpr int kControllers = 128;
 constexpr int kChannels = 16;
 
-/// Maps a parameter to the controller at a position, counted through all channels.
-void AssignController(IMIDICCSetting& setting, int position) {
-    setting.SetChannel(position / kControllers % kChannels + 1);
-    setting.SetNumber(position % kControllers);
-}
-
 } // namespace
 
 CAudioPluginDefaultSettings::CAudioPluginDefaultSettings(const IAudioPluginDataPath& dataPath)
@@ -87,40 +81,26 @@ double CAudioPluginDefaultSettings::GetUsableRate(double rate) const {
     return std::isfinite(rate) && rate >= kMinRefreshRate ? rate : GetDefaultOutputRefreshRate();
 }
 
-void CAudioPluginDefaultSettings::ResetInputCCSettings(CSettings& settings) const {
-    const int count = std::min<int>(settings.GetCount(), inputs_.ranges.size());
+void CAudioPluginDefaultSettings::CSide::Reset(CSettings& target) const {
+    const int count = std::min<int>(target.GetCount(), ranges.size());
+    const bool usesAnyChannel = isInput && count <= kControllers;
     for (int i = 0; i < count; ++i) {
-        IMIDICCSetting& setting = settings.GetItem(i);
-        AssignController(setting, i);
-        if (count <= kControllers) setting.SetChannel(0);
+        IMIDICCSetting& setting = target.GetItem(i);
+        const int position = isInput ? i : i + 1; // to a receiver controller 0 selects banks
+        setting.SetChannel(usesAnyChannel ? 0 : position / kControllers % kChannels + 1);
         setting.SetMIDIEnabled(false);
-        setting.SetAutomationEnabled(true);
-        setting.SetMin(inputs_.ranges[i].min);
-        setting.SetMax(inputs_.ranges[i].max);
-    }
-}
-
-void CAudioPluginDefaultSettings::ResetOutputCCSettings(CSettings& settings) const {
-    const int count = std::min<int>(settings.GetCount(), outputs_.ranges.size());
-    for (int i = 0; i < count; ++i) {
-        IMIDICCSetting& setting = settings.GetItem(i);
-        AssignController(setting, i + 1); // controller 0 selects banks
-        setting.SetMIDIEnabled(false);
-        setting.SetAutomationEnabled(false);
-        setting.SetMin(outputs_.ranges[i].min);
-        setting.SetMax(outputs_.ranges[i].max);
+        setting.SetAutomationEnabled(isInput);
+        setting.SetNumber(position % kControllers);
+        setting.SetMin(ranges[i].min);
+        setting.SetMax(ranges[i].max);
     }
 }
 
 void CAudioPluginDefaultSettings::Reset() {
     SetSkinFile(dataPath_.GetFactoryDefaultSkinPath());
-    {
-        const CAutoLock lock(inputs_.lock);
-        ResetInputCCSettings(inputs_.settings);
-    }
-    {
-        const CAutoLock lock(outputs_.lock);
-        ResetOutputCCSettings(outputs_.settings);
+    for (CSide* side : {&inputs_, &outputs_}) {
+        const CAutoLock lock(side->lock);
+        side->Reset(side->settings);
     }
     outputRefreshRate_.Set(GetDefaultOutputRefreshRate());
 }

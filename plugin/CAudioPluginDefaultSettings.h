@@ -43,8 +43,8 @@ public:
     double GetOutputRefreshRate() const override { return outputRefreshRate_.Get(); }
 
     Core::CCharString GetFactoryDefaultSkinFile() const override;
-    void ResetInputCCSettings(CSettings& settings) const override;
-    void ResetOutputCCSettings(CSettings& settings) const override;
+    void ResetInputCCSettings(CSettings& settings) const override { inputs_.Reset(settings); }
+    void ResetOutputCCSettings(CSettings& settings) const override { outputs_.Reset(settings); }
     double GetDefaultOutputRefreshRate() const override { return defaultOutputRefreshRate_.Get(); }
 
     Core::IEventProvider& GetInputCCSettingsChangedEvent() const override {
@@ -68,10 +68,15 @@ private:
 
     /// The settings of the inputs, or of the outputs.
     struct CSide {
+        explicit CSide(bool isInput) : isInput(isInput) {}
+
         void SetParamInfos(const CParamInfos& infos);
         void Set(const CConstSettings& source);
         void Get(CSettings& target) const;
+        /// Maps the parameters to the controllers in their order, from channel to channel.
+        void Reset(CSettings& target) const;
 
+        const bool isInput;
         mutable System::CCriticalSection lock;
         TMIDICCSettings<CMIDICCSetting> settings;
         std::vector<CRange> ranges;
@@ -83,8 +88,8 @@ private:
 
     const IAudioPluginDataPath& dataPath_;
     const Core::CCharString dataFolder_;
-    CSide inputs_;
-    CSide outputs_;
+    CSide inputs_{true};
+    CSide outputs_{false};
     mutable System::CCriticalSection skinLock_;
     Core::CCharString skinFile_;
     Core::TStoredValue<double> outputRefreshRate_;

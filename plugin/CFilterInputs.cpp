@@ -12,8 +12,6 @@ namespace Vantor::Audio::Plugin {
 
 namespace {
 
-constexpr double kControllerMax = 127;
-
 void MarkAll(DSP::CFilterProperties& properties) {
     for (int kind = 0; kind < DSP::kPropertyKinds; ++kind) {
         auto& flags = properties.GetDirtyFlags(kind);
@@ -50,7 +48,7 @@ bool CFilterInputs::ProcessMIDIEvent(const MIDI::IConstMIDIEvent& event,
         if (!FollowsController(setting, GetChannel(event) + 1, GetData1(event))) continue;
 
         auto& param = params_->GetItem(i);
-        const double position = GetData2(event) / kControllerMax;
+        const double position = GetData2(event) / MIDI::kMaxControllerValue;
         const bool isHeld = param.IsCaptured();
         param.BeginCapture();
         param.SetValue(NormalizedPositionToValue(param.GetInfo(), setting, position));

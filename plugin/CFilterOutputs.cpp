@@ -70,11 +70,11 @@ bool CFilterOutputs::GetOutputCCEvent(int index, MIDI::IMIDIEvent& event) {
     const IMIDICCSetting& setting = settings_.GetOutputSettings().GetItem(index);
     if (!setting.IsMIDIEnabled()) return false;
 
-    constexpr double kControllerMax = 127;
     const double position =
         ValueToNormalizedPosition(filter_.GetOutputParamsInfos().GetItem(index), setting,
                                   filter_.GetOutputParamsValues().GetValue(index));
-    const int value = static_cast<int>(std::min(position * kControllerMax, kControllerMax) + 0.5);
+    const int value = static_cast<int>(
+        std::min(position * MIDI::kMaxControllerValue, MIDI::kMaxControllerValue) + 0.5);
     if (value == sentControllers_[index]) return false;
     sentControllers_[index] = value;
 

@@ -24,6 +24,9 @@ private:
     double time_ = 0;
 };
 
+/// The highest value of a controller.
+inline constexpr double kMaxControllerValue = 127;
+
 enum EEventType : int { kNoteOff, kNoteOn, kControlChange, kProgramChange, kOtherEvent };
 
 // What a message says. An event without data, or too short for what is asked, gives -1 and ignores

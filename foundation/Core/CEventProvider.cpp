@@ -8,10 +8,6 @@ void CEventProvider::Connect(ICommand* command) {
     listeners_.Connect(command);
 }
 
-void CEventProvider::ConnectRef(ICommand* command) {
-    Connect(command);
-}
-
 void CEventProvider::Disconnect(ICommand*& command, bool destroy) {
     if (!command) return;
     listeners_.Disconnect(command);

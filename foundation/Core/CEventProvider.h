@@ -14,7 +14,6 @@ namespace Vantor::Core {
 class CEventProvider : public IEventProvider, public virtual INotify {
 public:
     void Connect(ICommand* command) override;
-    void ConnectRef(ICommand* command) override;
     void Disconnect(ICommand*& command, bool destroy) override;
     void DisconnectAll(const ICommand* command) override;
     void Notify() override;

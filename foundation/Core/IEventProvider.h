@@ -8,7 +8,8 @@ namespace Vantor::Core {
 class IEventProvider {
 public:
     virtual void Connect(ICommand* command) = 0;
-    virtual void ConnectRef(ICommand* command) = 0;
+    /// The same as Connect.
+    void ConnectRef(ICommand* command) { Connect(command); }
     /// Undoes one connection. With destroy set the command is deleted, connected or not, and the
     /// caller's pointer becomes null.
     virtual void Disconnect(ICommand*& command, bool destroy) = 0;
@@ -30,7 +31,8 @@ public:
     using Command = TIArgCommand<Argument>;
 
     virtual void Connect(Command* command) = 0;
-    virtual void ConnectRef(Command* command) = 0;
+    /// The same as Connect.
+    void ConnectRef(Command* command) { Connect(command); }
     /// Undoes every connection of the command, then deletes it when destroy is set.
     virtual void Disconnect(Command*& command, bool destroy) = 0;
     virtual void DisconnectAll(const Command* command) = 0;

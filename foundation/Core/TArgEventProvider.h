@@ -16,7 +16,6 @@ public:
     using Command = TIArgCommand<Argument>;
 
     void Connect(Command* command) override { listeners_.Connect(command); }
-    void ConnectRef(Command* command) override { Connect(command); }
     void Disconnect(Command*& command, bool destroy) override {
         if (!command) return;
         listeners_.DisconnectAll(command);

@@ -12,11 +12,6 @@ void CMTEventProvider::Connect(Core::ICommand* command) {
     CEventProvider::Connect(command);
 }
 
-void CMTEventProvider::ConnectRef(Core::ICommand* command) {
-    const CAutoLock lock(lock_);
-    CEventProvider::ConnectRef(command);
-}
-
 void CMTEventProvider::Disconnect(Core::ICommand*& command, bool destroy) {
     const CAutoLock lock(lock_);
     CEventProvider::Disconnect(command, destroy);

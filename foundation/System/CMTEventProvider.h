@@ -10,7 +10,6 @@ namespace Vantor::System {
 class CMTEventProvider : public Core::CEventProvider {
 public:
     void Connect(Core::ICommand* command) override;
-    void ConnectRef(Core::ICommand* command) override;
     void Disconnect(Core::ICommand*& command, bool destroy) override;
     void DisconnectAll(const Core::ICommand* command) override;
     void Notify() override;

@@ -47,16 +47,9 @@ private:
     bool isOwned_ = false;
 };
 
-/// For objects that a holder may have to change: it first makes a borrowed one its own.
+/// The holder for objects with a Clone operation. Who has to change a borrowed one changes a clone
+/// of it and hands that to the holder: see Serialization::TOwnershipWithCloneTypeDeSerializer.
 template <class T>
-class TOwnershipWithClone : public TOwnership<T> {
-public:
-    using TOwnership<T>::TOwnership;
-
-    /// Replaces a borrowed object by a clone of it.
-    void MakeOwned() {
-        if (this->GetObject() && !this->IsOwned()) this->Set(this->GetObject()->Clone(), true);
-    }
-};
+using TOwnershipWithClone = TOwnership<T>;
 
 } // namespace Vantor::Core

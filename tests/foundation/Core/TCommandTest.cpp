@@ -12,7 +12,6 @@ namespace {
 struct Base {
     virtual ~Base() { ++deleted; }
     virtual void Set(double newValue) { value = newValue; }
-    virtual Base* Clone() const { return new Base(deleted); }
     bool IsAbove(double limit) { return value > limit; }
     explicit Base(int& deleted) : deleted(deleted) {}
 
@@ -51,13 +50,6 @@ TEST(TOwnership, DeletesOnlyWhatItOwnsAndOnce) {
         EXPECT_EQ(static_cast<IVoid&>(holder).Get(), owned);
     }
     EXPECT_EQ(deleted, 1);
-
-    TOwnershipWithClone<Base> holder(&borrowed, false);
-    holder.MakeOwned();
-    EXPECT_NE(holder.GetObject(), &borrowed);
-    Base* clone = holder.GetObject();
-    holder.MakeOwned();
-    EXPECT_EQ(holder.GetObject(), clone);
 }
 
 } // namespace

@@ -56,12 +56,13 @@ CMessageLoop::~CMessageLoop() {
 }
 
 bool CMessageLoop::Start() {
-    if (!thread_.IsCurrentThread()) {
-        if (isStarted_ && isRunning_) return true;
-        thread_.Join(kForever); // a loop that stopped itself may still be on its way out
+    if (thread_.IsCurrentThread()) {
+        isRunning_ = true; // one of its commands takes back a Stop
+        return true;
     }
+    if (isStarted_ && isRunning_) return true;
+    thread_.Join(kForever); // a loop that stopped itself may still be on its way out
     isRunning_ = true;
-    if (thread_.IsCurrentThread()) return true;
     startedEvent_.Reset(); // not by the loop: it may have ended before the wait below begins
     if (thread_.Start() != 0) {
         isRunning_ = false;
@@ -102,11 +103,14 @@ bool CMessageLoop::InvokeAsync(ICommand* command, bool owned) {
     return true;
 }
 
+CMessageLoop::CTimers::iterator CMessageLoop::FindTimer(const ICommand* command) {
+    return std::ranges::find(timers_, command, [](const auto& timer) { return timer->command; });
+}
+
 void CMessageLoop::AddTimer(int periodMs, ICommand* command) {
     {
         const CAutoLock lock(timerLock_);
-        const auto found =
-            std::ranges::find(timers_, command, [](auto& it) { return it->command; });
+        const auto found = FindTimer(command);
         const auto timer = found != timers_.end() ? *found : std::make_shared<CTimer>(command);
         if (found == timers_.end()) timers_.push_back(timer);
         std::erase(dueTimers_, timer);
@@ -120,8 +124,7 @@ void CMessageLoop::RemoveTimer(ICommand* command, bool destroy) {
     std::shared_ptr<CTimer> timer;
     {
         const CAutoLock lock(timerLock_);
-        const auto found =
-            std::ranges::find(timers_, command, [](auto& it) { return it->command; });
+        const auto found = FindTimer(command);
         if (found != timers_.end()) {
             timer = *found;
             timers_.erase(found);
@@ -146,7 +149,7 @@ void CMessageLoop::DiscardAll() {
     for (CInvocation& invocation : queue)
         invocation.Finish(false);
 
-    std::vector<std::shared_ptr<CTimer>> timers;
+    CTimers timers;
     {
         const CAutoLock lock(timerLock_);
         timers.swap(timers_);

@@ -55,11 +55,14 @@ private:
     struct CCompletion;
     struct CInvocation;
     struct CTimer;
+    using CTimers = std::vector<std::shared_ptr<CTimer>>;
 
     void Run();
     void RunBatch();
     bool RunNextCommand();
     bool RunNextTimer();
+    /// Under the timer lock.
+    CTimers::iterator FindTimer(const Core::ICommand* command);
     /// Returns how long the loop may sleep.
     int FindDueTimers();
     static void Retire(CTimer& timer);
@@ -68,7 +71,7 @@ private:
     std::list<CInvocation> queue_;
 
     CCriticalSection timerLock_; // never held while a timer runs or is waited for
-    std::vector<std::shared_ptr<CTimer>> timers_;
+    CTimers timers_;
     std::deque<std::shared_ptr<CTimer>> dueTimers_;
 
     std::atomic<bool> isRunning_ = false; // false asks the loop to end

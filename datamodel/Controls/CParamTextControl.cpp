@@ -12,9 +12,7 @@ CBaseParamTextViewer::CBaseParamTextViewer(const Objects::IConstCaptureParam* pa
                      &CBaseParamTextViewer::OnParamEndCapture),
       infoListener_(this, &CBaseParamTextViewer::SyncParamInfo),
       converterListener_(this, &CBaseParamTextViewer::Update) {
-    const int type = param->GetInfo().GetType();
-    if (type == Objects::kBoolean || type == Objects::kInteger || type == Objects::kBoolean2)
-        converter_.SetFormat("%.0f");
+    if (Objects::IsWhole(param->GetInfo().GetType())) converter_.SetFormat("%.0f");
     converterListener_.ListenTo(&converter_.GetChangedEvent());
     SetParam(*param);
 }

@@ -9,8 +9,7 @@ namespace Vantor::DataModel::Objects {
 namespace {
 
 const IParamValueToText* NewDefaultConverter(int type) {
-    const bool whole = type == kBoolean || type == kInteger || type == kBoolean2;
-    return new CParamValueToText(whole ? "%.0f" : "%.2f", false, "{value}");
+    return new CParamValueToText(IsWhole(type) ? "%.0f" : "%.2f", false, "{value}");
 }
 
 // Nothing differs from what is not a number, so that such a value is never taken for a change.

@@ -13,6 +13,10 @@ enum EParamType : int {
     kFloat = 2,
     kBoolean2 = 3,
 };
+/// Whether the values of this type are whole numbers.
+inline bool IsWhole(int type) {
+    return type == kBoolean || type == kInteger || type == kBoolean2;
+}
 
 /// Describes a parameter: name and comment may be null here, and so may the unit.
 class IConstParamInfo : public virtual IConstObjectInfo {

@@ -1,6 +1,7 @@
 #include "SkinEngine/Formula/ParseFormula.h"
 #include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/TypedObjects.h"
+#include "tests/Repeat.h"
 
 #include <gtest/gtest.h>
 #include <pthread.h>
@@ -13,13 +14,6 @@ using namespace Vantor::Math;
 using namespace Vantor::Serialization;
 
 namespace {
-
-std::string Repeat(const char* text, int count) {
-    std::string result;
-    for (int i = 0; i < count; ++i)
-        result += text;
-    return result;
-}
 
 /// Runs the work on a thread with as little stack as hosts give theirs.
 void RunOnSmallStack(std::function<void()> work) {
@@ -36,10 +30,8 @@ void RunOnSmallStack(std::function<void()> work) {
     pthread_attr_destroy(&attributes);
 }
 
-} // namespace
-
 /// Whether the formula yields a function, which then must survive all that is done to functions.
-static bool IsUsable(const std::string& formula) {
+bool IsUsable(const std::string& formula) {
     const auto result = ParseParametrizedFunctionFormula(formula.c_str(), "x");
     if (!result) return false;
     const std::unique_ptr<IFunction> clone(result->GetFunction()->Clone());
@@ -58,6 +50,8 @@ static bool IsUsable(const std::string& formula) {
     EXPECT_TRUE(stored && stored->Evaluate(1) == value);
     return true;
 }
+
+} // namespace
 
 TEST(HostileFormula, DeepFormulasAreSafeOrYieldNothing) {
     const char* const nestings[][2] = {

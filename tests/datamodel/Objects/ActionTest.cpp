@@ -1,30 +1,25 @@
 #include "datamodel/Controls/CActionControl.h"
 #include "datamodel/Objects/CAction.h"
-#include "foundation/Core/TCommand.h"
 #include "graphics/I2DGraphics.h"
 #include "tests/datamodel/EventLog.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
 
 namespace Vantor::DataModel::Objects {
 namespace {
 
-struct CCounter {
-    void Count() { ++count; }
-    int count = 0;
-};
-
 TEST(Action, RunsItsCommandWhileEnabled) {
-    CCounter counter;
-    CAction action(new Core::TCommand<CCounter>(&counter, &CCounter::Count), true);
+    int count = 0;
+    CAction action(new System::CLambda([&] { ++count; }), true);
     action.Execute();
     action.SetEnabled(false);
     action.Execute();
-    EXPECT_EQ(counter.count, 1);
+    EXPECT_EQ(count, 1);
     action.SetEnabled(true);
     action.Disconnect();
     action.Execute();
-    EXPECT_EQ(counter.count, 1);
+    EXPECT_EQ(count, 1);
 }
 
 TEST(ActionInfo, KeepsItsIcon) {

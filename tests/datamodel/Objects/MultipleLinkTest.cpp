@@ -5,6 +5,7 @@
 #include "math/TFunctionsOperation.h"
 #include "tests/datamodel/EventLog.h"
 #include "tests/datamodel/RangedParam.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
 
@@ -123,11 +124,7 @@ TEST_F(MultipleLinkGestureTest, CatchesUpAfterAPause) {
 
 // As a button does that loads another skin.
 TEST_F(MultipleLinkGestureTest, MayBeDisconnectedByWhatItDoes) {
-    struct : Core::ICommand {
-        void Execute() override { link->Disconnect(); }
-        CMultipleCaptureParamLink* link;
-    } disconnect;
-    disconnect.link = &link;
+    System::CLambda disconnect([this] { link.Disconnect(); });
     b.GetBeginCaptureEvent().Connect(&disconnect);
     a.BeginCapture();
     EXPECT_EQ(log.Take(), "b.begin b.end a.begin");

@@ -3,6 +3,7 @@
 #include "datamodel/Objects/CFunctionPositionMapper.h"
 #include "datamodel/Objects/CParamValueToText.h"
 #include "datamodel/Objects/SnapValueToType.h"
+#include "datamodel/Objects/ValueText.h"
 #include "math/Constants.h"
 #include "math/TFunction.h"
 #include "tests/datamodel/EventLog.h"
@@ -23,10 +24,7 @@ CParamInfo MakeInfo(int type, double min, double max) {
 }
 
 std::string ToText(const IConstParamInfo& info, double value) {
-    char* text = nullptr;
-    info.GetValueToText()->ToText(text, value);
-    const std::unique_ptr<char[]> owner(text);
-    return text;
+    return ShowValue(*info.GetValueToText(), value);
 }
 
 TEST(ParamInfo, MapsPositionsByType) {

@@ -2,6 +2,7 @@
 #include "tests/datamodel/EventLog.h"
 #include "tests/datamodel/ManualTimers.h"
 #include "tests/datamodel/RangedParam.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
 
@@ -81,11 +82,7 @@ TEST_F(TimerProxyTest, WritesAtOnce) {
 }
 
 TEST_F(TimerProxyTest, KeepsItsGestureWhenAListenerBeginsOne) {
-    struct : Core::ICommand {
-        void Execute() override { proxy->BeginCapture(); }
-        CCaptureParamTimerProxy* proxy;
-    } capture;
-    capture.proxy = &proxy;
+    System::CLambda capture([this] { proxy.BeginCapture(); });
     source.BeginCapture();
     Tick();
     proxy.GetValueChangedEvent().Connect(&capture);

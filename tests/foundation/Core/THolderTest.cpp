@@ -15,7 +15,7 @@ struct CWriter {
     std::string& text_;
 };
 
-TEST(THolderTest, TheMemberOutlivesTheBasesThatUseIt) {
+TEST(THolder, TheMemberOutlivesTheBasesThatUseIt) {
     static std::string last;
     struct CText {
         ~CText() { last = text; }

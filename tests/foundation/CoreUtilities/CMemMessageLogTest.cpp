@@ -5,7 +5,7 @@
 namespace Vantor::CoreUtilities {
 namespace {
 
-TEST(CMemMessageLogTest, CountsAndRemovesByKind) {
+TEST(CMemMessageLog, CountsAndRemovesByKind) {
     CMemMessageLog log;
     log.AddMessage(Core::kErrorMessage, "first", 0);
     log.AddMessage(Core::kWarningMessage, nullptr, 4294967295);

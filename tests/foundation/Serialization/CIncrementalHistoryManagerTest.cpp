@@ -1,6 +1,7 @@
 #include "foundation/Serialization/CIncrementalHistoryManager.h"
 
 #include "tests/foundation/Serialization/Fixtures.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gmock/gmock.h>
 
@@ -62,17 +63,6 @@ private:
 
 class CIncrementalHistoryManagerTest : public ::testing::Test {
 protected:
-    /// Notes each notification as a letter.
-    class CNote : public Core::ICommand {
-    public:
-        CNote(std::string& log, char letter) : log_(log), letter_(letter) {}
-        void Execute() override { log_ += letter_; }
-
-    private:
-        std::string& log_;
-        char letter_;
-    };
-
     CIncrementalHistoryManagerTest() {
         history.SetIncremental(true);
         history.GetStateSavedEvent().Connect(&saved_);
@@ -90,8 +80,10 @@ protected:
     CTarget target;
 
 private:
-    std::string log_;
-    CNote saved_{log_, 's'}, undo_{log_, 'u'}, redo_{log_, 'r'};
+    std::string log_; // a letter for each notification
+    System::CLambda saved_{[this] { log_ += 's'; }};
+    System::CLambda undo_{[this] { log_ += 'u'; }};
+    System::CLambda redo_{[this] { log_ += 'r'; }};
 
 protected:
     CIncrementalHistoryManager history{&target};

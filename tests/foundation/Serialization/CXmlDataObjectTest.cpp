@@ -1,6 +1,7 @@
 #include "foundation/Serialization/CXmlDataObject.h"
 
 #include "foundation/Serialization/CMemDataObject.h"
+#include "tests/Repeat.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/foundation/Serialization/Fixtures.h"
 
@@ -28,13 +29,6 @@ bool Parse(CXmlDataObject& document, const std::string& text) {
     const auto bytes = std::make_unique<char[]>(text.size());
     text.copy(bytes.get(), text.size());
     return document.Parse(bytes.get(), static_cast<int>(text.size()));
-}
-
-std::string Repeat(const std::string& text, int count) {
-    std::string all;
-    while (count-- > 0)
-        all += text;
-    return all;
 }
 
 constexpr std::string_view kDeclaration = R"(<?xml version="1.0" encoding="utf-8" ?>)";

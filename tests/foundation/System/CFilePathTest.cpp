@@ -5,7 +5,7 @@
 namespace Vantor::System {
 namespace {
 
-TEST(CFilePathTest, AppendsComponents) {
+TEST(CFilePath, AppendsComponents) {
     const char* const cases[][3] = {
         {"", "b", "b"},   {"/a/", "b", "/a/b"}, {"/a", "b", "/a/b"},   {"/a", "", "/a/"},
         {"/", "b", "/b"}, {"", "", ""},         {"/a", nullptr, "/a/"}};
@@ -16,7 +16,7 @@ TEST(CFilePathTest, AppendsComponents) {
     }
 }
 
-TEST(CFilePathTest, Normalizes) {
+TEST(CFilePath, Normalizes) {
     const char* const cases[][2] = {{"C:\\x\\\\y", "C:/x/y"},
                                     {"//a///b/", "/a/b/"},
                                     {"name.xml", "name.xml"},
@@ -30,7 +30,7 @@ TEST(CFilePathTest, Normalizes) {
     }
 }
 
-TEST(CFilePathTest, TakesPathsApart) {
+TEST(CFilePath, TakesPathsApart) {
     const struct {
         const char *path, *name, *stem, *extension, *folder;
     } cases[] = {
@@ -51,7 +51,7 @@ TEST(CFilePathTest, TakesPathsApart) {
     }
 }
 
-TEST(CFilePathTest, InsertsBeforeTheExtension) {
+TEST(CFilePath, InsertsBeforeTheExtension) {
     CFilePath path("/p/a.b.png");
     path.InsertBeforeExtension("_hot");
     EXPECT_STREQ(path.GetString(), "/p/a.b_hot.png");
@@ -60,7 +60,7 @@ TEST(CFilePathTest, InsertsBeforeTheExtension) {
     EXPECT_STREQ(without.GetString(), "image");
 }
 
-TEST(CFilePathTest, BecomesAbsoluteAndRelative) {
+TEST(CFilePath, BecomesAbsoluteAndRelative) {
     CFilePath path("skins/a.xml");
     EXPECT_TRUE(path.MakeAbsolute("\\base/"));
     EXPECT_STREQ(path.GetString(), "/base/skins/a.xml");

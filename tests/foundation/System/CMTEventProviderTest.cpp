@@ -1,8 +1,8 @@
 #include "foundation/System/CMTEventProvider.h"
 
-#include "foundation/Core/TCommand.h"
 #include "foundation/Core/TValue.h"
 #include "foundation/CoreUtilities/CCallbackHelper.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
 
@@ -11,29 +11,24 @@
 namespace Vantor::System {
 namespace {
 
-struct Counter {
-    void Count() { ++count; }
-    int count = 0;
-};
-
 TEST(CMTEventProviderThreads, NotifiesWhileOthersConnectAndDisconnect) {
     CMTEventProvider event;
-    Counter calls;
-    Core::TCommand<Counter> listener(&calls, &Counter::Count);
+    int calls = 0;
+    CLambda listener([&] { ++calls; });
     event.Connect(&listener);
     std::thread audio([&] {
         for (int i = 0; i < 2000; ++i)
             event.Notify();
     });
     for (int i = 0; i < 2000; ++i) {
-        Counter visits;
-        Core::TCommand<Counter> visitor(&visits, &Counter::Count);
+        int visits = 0;
+        CLambda visitor([&] { ++visits; });
         // The visitor dies with this scope: no call may reach it once it is disconnected.
         const CoreUtilities::CCallbackHelper connection(event, &visitor);
         event.Notify();
     }
     audio.join();
-    EXPECT_EQ(calls.count, 4000);
+    EXPECT_EQ(calls, 4000);
 }
 
 TEST(CMTEventProviderThreads, ValuesAreReadWhileTheyChange) {

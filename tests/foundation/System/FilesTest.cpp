@@ -86,7 +86,7 @@ TEST_F(FilesTest, LoadsModulesAsFilesAndAsFolders) {
     ReleaseModule(nullptr);
 }
 
-TEST(CCodeModuleTest, KnowsItsOwnFile) {
+TEST(CCodeModule, KnowsItsOwnFile) {
     const CCodeModule module;
     EXPECT_EQ(*module.GetPath(), '/');
     EXPECT_TRUE(FileExists(module.GetPath()));
@@ -100,7 +100,7 @@ TEST(CCodeModuleTest, KnowsItsOwnFile) {
 }
 
 // However the host got there: what lies beside the module is found by comparing paths.
-TEST(CCodeModuleTest, ToldWithoutDetours) {
+TEST(CCodeModule, ToldWithoutDetours) {
     const std::filesystem::path file = std::filesystem::canonical(EFFECT_MODULE);
     const std::filesystem::path folder = file.parent_path();
     void* const module =

@@ -175,7 +175,7 @@ TEST_F(CTimerWithThreadSynchronizationTest, ATickThatArrivesTooLateDoesNothing) 
     EXPECT_THAT(notes_, ElementsAre(2));
 }
 
-TEST(TAsyncCommandTest, RunsOnceForEachExecutionWhileItExists) {
+TEST(TAsyncCommand, RunsOnceForEachExecutionWhileItExists) {
     struct CTarget {
         void Run() { ++runs; }
         int runs = 0;

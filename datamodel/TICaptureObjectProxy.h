@@ -4,7 +4,7 @@
 
 namespace Vantor::DataModel {
 
-/// How the keeper of a proxy decides when its copy of the source's value is renewed.
+/// Lets the owner of a proxy decide when it renews its copy of the source's value.
 class IProxyValueUpdate {
 public:
     /// Takes over a change of the source that is still pending.

@@ -5,7 +5,7 @@
 
 namespace Vantor::DataModel {
 
-/// A capture object that presents something of other objects. Whoever keeps it disconnects it
+/// A capture object whose value comes from other objects. Whoever keeps it disconnects it
 /// before those objects die; from then on it holds no binding.
 template <typename T, typename Info>
 class TIConstCaptureObjectWrapper : public virtual Core::IDisconnect,

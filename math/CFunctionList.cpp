@@ -9,7 +9,7 @@ CFunctionList::CFunctionList(const char* prefix, int count, bool isOwner)
 
 CFunctionList::CFunctionList(const CFunctionList& other)
     : prefix_(other.prefix_), functions_(other.functions_), isOwner_(false) {
-    Own(true);
+    ReplaceBorrowed(true);
 }
 
 void CFunctionList::SetCount(int count) {
@@ -23,10 +23,10 @@ void CFunctionList::Set(int index, IFunction* function) {
     functions_[index] = function;
 }
 
-void CFunctionList::Own(bool keepsEntries) {
+void CFunctionList::ReplaceBorrowed(bool byClones) {
     if (isOwner_) return;
     for (IFunction*& function : functions_)
-        function = function && keepsEntries ? function->Clone() : nullptr;
+        function = function && byClones ? function->Clone() : nullptr;
     isOwner_ = true;
 }
 
@@ -40,7 +40,7 @@ bool CFunctionList::Serialize(Serialization::IWriteDataStream& stream) const {
 
 bool CFunctionList::DeSerialize(const Serialization::IReadDataStream& stream) {
     const bool wasOwner = isOwner_;
-    Own(stream.IsIncremental());
+    ReplaceBorrowed(stream.IsIncremental());
     if (ReadEntries(stream)) return true;
     if (stream.IsIncremental()) return false;
     SetCount(0);

@@ -32,7 +32,8 @@ public:
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
 private:
-    void Own(bool keepsEntries);
+    /// Puts clones, or empty places, where a list that owns nothing has its entries, and owns them.
+    void ReplaceBorrowed(bool byClones);
     bool ReadEntries(const Serialization::IReadDataStream& stream);
     bool ReadEntry(const Serialization::IReadDataStream& stream, int index);
 

@@ -59,7 +59,7 @@ inline double Ceil(double x) {
     return std::ceil(x);
 }
 
-// Halves go away from zero.
+/// Halves go away from zero.
 inline double Round(double x) {
     constexpr double kWholeFrom = 0x1p52;
     if (!(std::fabs(x) < kWholeFrom)) return x;
@@ -161,7 +161,7 @@ inline double Y(double, double y) {
     return y;
 }
 
-// The remainder of the whole parts, with the sign of x; 0 when the whole part of y is 0.
+/// The remainder of the whole parts, with the sign of x; 0 when the whole part of y is 0.
 inline double Modulo(double x, double y) {
     const double divisor = std::trunc(y);
     if (divisor == 0) return 0;
@@ -169,11 +169,12 @@ inline double Modulo(double x, double y) {
     return remainder == 0 ? 0 : remainder;
 }
 
-// Maps [min, max] onto [0, 1] and back; neither clamps.
+/// Maps [min, max] onto [0, 1]. Does not clamp.
 inline double Normalize(double x, double min, double max) {
     const double offset = x - min;
     return max == min ? offset : offset / (max - min);
 }
+/// Maps [0, 1] onto [min, max]. Does not clamp.
 inline double Denormalize(double position, double min, double max) {
     return (max - min) * position + min;
 }

@@ -8,7 +8,7 @@ namespace Vantor::DataModel::Controls {
 /// the argument's axis.
 class ICurveViewer : public virtual Core::IConstCapture {
 public:
-    // The direction of the argument's axis.
+    /// The direction of the argument's axis.
     virtual void SetOrientation(bool isVertical) = 0;
     virtual bool GetOrientation() const = 0;
 

@@ -47,7 +47,7 @@ public:
     virtual void ResetStepsCount() = 0;
 
     virtual double GetDefaultPosition(bool clamp) const = 0;
-    // Of the axis: where the minimum shows unless it is reversed.
+    // Where the axis begins and ends: also when it is reversed, the first is the lower one.
     virtual double GetMinPosition(bool clamp) const = 0;
     virtual double GetMaxPosition(bool clamp) const = 0;
 
@@ -77,15 +77,16 @@ class IParamControl : public virtual IParamViewer,
                       public virtual Core::ICapture,
                       public virtual Core::IEnable {
 public:
-    // Does nothing while disabled. A drag goes between BeginCapture and EndCapture.
+    // Both do nothing while disabled. A drag goes between BeginCapture and EndCapture.
     virtual void SetPosition(double position) = 0;
     virtual void ResetToDefault() = 0;
 
-    // For who shows the position as a value of its own: leaves the parameter alone.
+    // Begin and end the position capture without a gesture on the parameter.
     virtual void BeginPositionCapture() = 0;
     virtual void EndPositionCapture() = 0;
 
-    /// Divides the steps for precise dragging; of a continuous axis the widget divides the way.
+    /// Divides the steps for precise dragging. A continuous axis has none: there the widget divides
+    /// the way that the mouse goes.
     virtual void SetFineMode(bool isFine) = 0;
     virtual bool IsFineMode() const = 0;
     virtual void SetFineRatio(int ratio) = 0;

@@ -18,7 +18,7 @@ public:
     void SetMergeFunction(MergeFunction function);
     void SetNormalized(bool isNormalized);
 
-    // In positions while normalized.
+    // Values or, normalized, places in the range from 0 to 1.
     void SetTriggerMin(double min) { triggerMin_ = min; }
     void SetTriggerMax(double max) { triggerMax_ = max; }
     void EnableTriggerMin(bool isEnabled) { hasTriggerMin_ = isEnabled; }

@@ -88,6 +88,7 @@ bool CParamValueToText::AppendKey(std::string& text, std::string_view key, doubl
 std::string CParamValueToText::FormatNumber(double value) const {
     if (significantDigits_ > 0) value = RoundToSignificantDigits(significantDigits_, value);
     const int thousands = siPrefix_ ? GetThousands(value) : 0;
+    // In single precision, so that 2500 shows as "3k": an exact 2.5 would be rounded down to 2.
     if (thousands != 0) value *= std::pow(10.0f, static_cast<float>(-3 * thousands));
 
     std::string number = format_.Print(value);

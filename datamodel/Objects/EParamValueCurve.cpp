@@ -27,13 +27,13 @@ CCurvePair GetPair(EParamValueCurve curve) {
     case EParamValueCurve::Log1:
         return Pair<NormLog1, NormExp1>();
     case EParamValueCurve::SquareRoot:
-        return Pair<Math::FunctionsLibrary::SquareRoot, Math::FunctionsLibrary::Square>();
+        return Pair<SquareRoot, Square>();
     case EParamValueCurve::Log:
         return Pair<NormLog, NormExp>();
     case EParamValueCurve::Exp:
         return Pair<NormExp, NormLog>();
     case EParamValueCurve::Square:
-        return Pair<Math::FunctionsLibrary::Square, Math::FunctionsLibrary::SquareRoot>();
+        return Pair<Square, SquareRoot>();
     case EParamValueCurve::Exp1:
         return Pair<NormExp1, NormLog1>();
     case EParamValueCurve::Exp2:

@@ -9,9 +9,8 @@ class IParamValueToText;
 /// The text that a converter makes of a value, possibly empty.
 std::string ShowValue(const IParamValueToText& converter, double value);
 
-/// Reads the value at the start of a typed text and ignores what follows. A boolean (types 0 and 3)
-/// may be a number or "true", "yes", "false" or "no"; type 1 is an integer, any other a number. On
-/// false the value is left alone.
+/// Reads a value of this type (an EParamType) at the start of a typed text and ignores what
+/// follows. A boolean may also be "true", "yes", "false" or "no". On false the value is left alone.
 bool ParseValueText(const char* text, double* value, int type);
 
 /// Reads the number at the start of a text and returns how many characters it takes: 0, with the

@@ -192,7 +192,7 @@ bool CCharString::operator==(const CCharString& other) const {
 }
 
 bool CCharString::operator==(const char* text) const {
-    return StringsEqual(GetString(), text ? text : "");
+    return StringsEqual(GetString(), OrEmpty(text));
 }
 
 bool CCharString::operator<(const CCharString& other) const {

@@ -10,6 +10,7 @@ inline constexpr int kInformationMessage = 2;
 /// Where parsers and loaders leave their messages. One thread at a time.
 class IMessageLog {
 public:
+    /// The higher the level, the finer the detail; 0 is for everybody.
     virtual void AddMessage(int kind, const char* text, unsigned level) = 0;
     virtual ~IMessageLog() = default;
     virtual void Clear() = 0;

@@ -6,8 +6,8 @@
 
 namespace Vantor::Core {
 
-/// A value shared by holders that live on different schedules. Starts with one reference, its
-/// creator's; the last Release deletes the item with the value.
+/// A value that lives as long as the last of its holders, with a count of them. Starts with one
+/// reference, its creator's; the last Release deletes the item with the value.
 template <class T>
 class IRefCountItem {
 public:

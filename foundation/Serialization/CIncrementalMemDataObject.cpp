@@ -15,8 +15,8 @@ const CSharedValues::Value& CIncrementalMemDataObject::GetPrevious(int slot) con
     return previous_ ? previous_->values_.Get(slot) : none;
 }
 
-/// Objects write their values in the same order every time, so each is expected behind the last
-/// one.
+/// The slot that a value is written to, emptied. Objects write their values in the same order every
+/// time, so each is expected behind the last one.
 int CIncrementalMemDataObject::Renew(const char* name) {
     const int slot = values_.FindOrAddSlot(name, nextSlot_);
     nextSlot_ = slot + 1;

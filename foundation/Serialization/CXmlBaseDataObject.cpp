@@ -14,8 +14,6 @@
 namespace Vantor::Serialization {
 namespace {
 
-constexpr const char* kWhiteSpace = " \t\n\v\f\r";
-
 template <class T>
 bool Parse(const char* text, T& out) {
     // "inf" and "nan" are no values for anything that is stored.
@@ -27,7 +25,7 @@ bool Parse(const char* text, T& out) {
 }
 
 bool Parse(const char* text, int& out) {
-    text += std::strspn(text, kWhiteSpace);
+    text += std::strspn(text, " \t\n\v\f\r");
     if (*text == '+') ++text;
     return std::from_chars(text, text + std::strlen(text), out).ec == std::errc();
 }
@@ -46,13 +44,13 @@ std::string Format(double value, int digits) {
     return text;
 }
 
-/// The XML library trims and joins white space, except in CDATA.
+/// The XML library drops white space at both ends and makes one blank of any other, except in
+/// CDATA. That in turn cannot hold its own end mark.
 bool NeedsCData(const std::string& text) {
-    const bool isTrimmed = text.empty() || (text.front() != ' ' && text.back() != ' ');
-    const bool isJoined = text.find("  ") == std::string::npos;
-    if (isTrimmed && isJoined && text.find_first_of(kWhiteSpace + 1) == std::string::npos)
-        return false;
-    return text.find("]]>") == std::string::npos;
+    constexpr auto kNone = std::string::npos;
+    const bool wouldChange = text.starts_with(' ') || text.ends_with(' ') ||
+                             text.find("  ") != kNone || text.find_first_of("\t\n\v\f\r") != kNone;
+    return wouldChange && text.find("]]>") == kNone;
 }
 
 } // namespace

@@ -30,7 +30,7 @@ template <class Sample>
 class TSamples {
 public:
     TSamples(Sample* data, int stride) : data_(data), stride_(stride) {}
-    Sample& operator[](int i) const { return data_[static_cast<std::ptrdiff_t>(i) * stride_]; }
+    Sample& operator[](int i) const { return data_[i * stride_]; }
 
 private:
     Sample* data_;

@@ -44,6 +44,7 @@ void CFilterBypassManager::SetCrossfadeTime(double milliseconds) {
         state_ = EState::kSettled;
         return;
     }
+    // In single precision: its rounding decides on which sample a fade ends.
     constexpr float kSecondsPerMillisecond = 0.001f;
     step_ = static_cast<float>(1.0 / kSecondsPerMillisecond / (sampleRate_ * milliseconds));
     if (latency_ > 0) step_ = std::min(step_, 1.0f / static_cast<float>(latency_));

@@ -48,6 +48,7 @@ private:
         CDynamicParamsValues, Containers::IConstValueVector<double>,
         Containers::IConstVector<Containers::IConstValueVector<double>>>;
 
+    /// Makes room for so many blocks of each kind; there are none until an input changes.
     void PrepareVariations(int blocks);
 
     std::array<CFilterProperties, 2> properties_;

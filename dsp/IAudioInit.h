@@ -9,7 +9,8 @@ struct CAudioSettings {
     int connectedOutputs = 0;
 };
 
-// What custom-property values answer when they depend on how sound is processed.
+// To be implemented by custom-property values that depend on how sound is processed: the plug-in
+// core tells them before processing starts.
 
 class IAudioInit {
 public:

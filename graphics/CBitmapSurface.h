@@ -4,8 +4,8 @@
 
 namespace Vantor::Graphics {
 
-/// Draws lines and points into the pixels itself; all else is Quartz's. Knows only the translation
-/// of the context's transformation.
+/// Draws lines and points into the pixels itself and leaves all else to Quartz. The context
+/// may be translated, but neither scaled nor turned.
 class CBitmapSurface : public CDrawSurface {
 public:
     using CDrawSurface::CDrawSurface;

@@ -99,6 +99,7 @@ public:
 
 protected:
     CFontBase() = default;
+    /// The copy makes the native font that the source lacks.
     CFontBase(const CFontBase& other)
         : TFontDescription(other), native_(other.native_),
           isPending_(other.isPending_ || !native_) {}

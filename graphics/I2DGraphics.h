@@ -17,7 +17,8 @@ public:
     virtual bool HitTest(const Core::C2DPoint& point) const = 0;
 };
 
-// Layout code sees a drawer, a widget or a cell as a size only; virtual bases give each one size.
+// Layout code sees a drawer, a widget or a cell as a size only. The bases are virtual because one
+// object may get this interface in two ways and still has one size.
 
 class IConst2DSize {
 public:

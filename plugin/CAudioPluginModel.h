@@ -7,8 +7,8 @@
 
 namespace Vantor::Audio::Plugin {
 
-/// The models of one plug-in instance, as far as its data folder has any. Without them there is
-/// nothing to enable or to store. The plug-in core owns it.
+/// The models of one plug-in instance. There are none yet, so there is nothing to enable or to
+/// store: reading model files takes the engine that also runs skins. The plug-in core owns it.
 class CAudioPluginModel : public IAudioPluginModel, public Serialization::ISerializable {
 public:
     /// Null releases the models.

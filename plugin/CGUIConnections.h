@@ -4,8 +4,8 @@
 
 namespace Vantor::Audio::Plugin {
 
-/// The record itself: the plug-in fills the fields of its own, everybody else keeps a copy. Owns
-/// nothing.
+/// The record itself. The plug-in core fills in the fields of one, and the editor and the models
+/// keep copies of it. Owns nothing.
 class CGUIConnections : public IPluginGUIConnections {
 public:
     const DSP::IConstFilterProductInfo* GetProductInfo() const override { return productInfo; }

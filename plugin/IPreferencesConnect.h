@@ -6,7 +6,7 @@ class INamedObjectsFactory;
 
 namespace Vantor::Audio::Plugin {
 
-/// What a custom-property value answers when it looks up preferences among the objects of the
+/// To be implemented by custom-property values that look up preferences among the objects of the
 /// plug-in's model.
 class IPreferencesConnect {
 public:

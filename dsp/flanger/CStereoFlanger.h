@@ -5,6 +5,7 @@
 
 namespace PluginsFilters {
 
+/// The stereo flanger: a mono one for each channel, with sweeps that lie apart by the spread.
 class CStereoFlanger : public Vantor::Audio::DSP::TStereoModulationFilter<CFlanger, kPhase> {
 public:
     CStereoFlanger() = default;

@@ -6,7 +6,8 @@
 
 namespace VantorExt::VSTPlugin {
 
-/// The host's buffers of one side, as the filter wants them. Made once, used by the audio thread.
+/// Hands the host's buffers, those of the inputs or those of the outputs, to the filter as streams.
+/// Made once, used by the audio thread.
 class CHostStreams {
 public:
     explicit CHostStreams(int maxChannels)

@@ -5,8 +5,8 @@
 
 namespace VantorExt::VSTPlugin {
 
-/// The host's parameters of one side, seen by the plug-in as a list of their interface. The effect
-/// owns it.
+/// All input parameters that the host sees, or all output parameters, as the list that the plug-in
+/// core works with. The effect owns it.
 template <class Interface>
 class TVSTParamsAdapter : public Vantor::Audio::Plugin::TFactorySet<CVSTParamAdapter, Interface> {
 public:

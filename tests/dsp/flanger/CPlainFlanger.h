@@ -7,8 +7,8 @@
 #include <limits>
 #include <vector>
 
-// The flanger written down as plainly as possible: one sample after the other, everything computed
-// anew for each. Slow, and the measure for the real one: both must give the same bits.
+/// The flanger written down as plainly as possible: one sample after the other, everything computed
+/// anew for each. Slow, and the measure for the real one: both must give the same bits.
 class CPlainFlanger {
 public:
     using CValues = std::array<double, 9>;

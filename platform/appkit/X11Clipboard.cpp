@@ -2,11 +2,17 @@
 
 #include <algorithm>
 #include <cstring>
+#include <utility>
 
 namespace platform::appkit {
 namespace {
 
 constexpr const char* kTextTarget = "UTF8_STRING";
+constexpr const char* kTargets = "TARGETS"; // the names of all others
+
+std::string TargetOf(const std::string& type) {
+    return type == kTextType ? kTextTarget : type;
+}
 
 } // namespace
 
@@ -23,19 +29,16 @@ X11Clipboard::~X11Clipboard() {
     xcb_destroy_window(connection_, window_);
 }
 
-void X11Clipboard::Claim() {
-    xcb_set_selection_owner(connection_, window_, clipboard_, XCB_CURRENT_TIME);
-    ours_ = true;
-}
-
-std::string X11Clipboard::TargetOf(const std::string& type) const {
-    return type == kTextType ? kTextTarget : type;
+xcb_window_t X11Clipboard::Owner() const {
+    const XcbPointer<xcb_get_selection_owner_reply_t> reply(xcb_get_selection_owner_reply(
+        connection_, xcb_get_selection_owner(connection_, clipboard_), nullptr));
+    return reply ? reply->owner : xcb_window_t{XCB_WINDOW_NONE};
 }
 
 // Fetching
 
 std::vector<std::string> X11Clipboard::Types() {
-    const std::optional<ClipboardData> targets = Fetch(connection_.Atom("TARGETS"));
+    const std::optional<ClipboardData> targets = Fetch(kTargets);
     std::vector<std::string> types;
     for (size_t i = 0; targets && i + sizeof(xcb_atom_t) <= targets->size();
          i += sizeof(xcb_atom_t)) {
@@ -48,10 +51,19 @@ std::vector<std::string> X11Clipboard::Types() {
 }
 
 std::optional<ClipboardData> X11Clipboard::Read(const std::string& type) {
-    return Fetch(connection_.Atom(TargetOf(type)));
+    return Fetch(TargetOf(type));
 }
 
-std::optional<ClipboardData> X11Clipboard::Fetch(xcb_atom_t target) {
+std::optional<ClipboardData> X11Clipboard::Fetch(const std::string& target) {
+    const xcb_window_t owner = Owner();
+    const bool isPublished = Read(owner, PublishedName(kTargets), false).type != XCB_ATOM_NONE;
+    if (!isPublished) return AskOwner(connection_.Atom(target));
+    Property published = Read(owner, PublishedName(target), false);
+    if (published.type == XCB_ATOM_NONE) return std::nullopt;
+    return std::move(published.data);
+}
+
+std::optional<ClipboardData> X11Clipboard::AskOwner(xcb_atom_t target) {
     xcb_delete_property(connection_, window_, property_);
     xcb_convert_selection(connection_, window_, clipboard_, target, property_, XCB_CURRENT_TIME);
     const XcbEvent answer = connection_.WaitFor([&](const XcbEvent& event) {
@@ -68,12 +80,12 @@ std::optional<ClipboardData> X11Clipboard::Fetch(xcb_atom_t target) {
                As<xcb_property_notify_event_t>(event).state == XCB_PROPERTY_NEW_VALUE;
     };
     while (connection_.WaitFor(isNewPart)) {
-        xcb_atom_t type;
-        ClipboardData data = TakeProperty(type);
-        if (type != connection_.Atom("INCR")) return data;
+        Property answer = Read(window_, property_, true);
+        if (answer.type != connection_.Atom("INCR")) return std::move(answer.data);
         // Large contents come in parts, each after the one before was taken; the last is empty.
-        for (data.clear(); connection_.WaitFor(isNewPart);) {
-            const ClipboardData part = TakeProperty(type);
+        ClipboardData data;
+        while (connection_.WaitFor(isNewPart)) {
+            const ClipboardData part = Read(window_, property_, true).data;
             if (part.empty()) return data;
             data.insert(data.end(), part.begin(), part.end());
         }
@@ -81,24 +93,59 @@ std::optional<ClipboardData> X11Clipboard::Fetch(xcb_atom_t target) {
     return std::nullopt;
 }
 
-ClipboardData X11Clipboard::TakeProperty(xcb_atom_t& type) {
+X11Clipboard::Property X11Clipboard::Read(xcb_window_t window, xcb_atom_t property, bool remove) {
     const auto cookie =
-        xcb_get_property(connection_, true, window_, property_, XCB_ATOM_ANY, 0, UINT32_MAX / 4);
+        xcb_get_property(connection_, remove, window, property, XCB_ATOM_ANY, 0, UINT32_MAX / 4);
     const XcbPointer<xcb_get_property_reply_t> reply(
         xcb_get_property_reply(connection_, cookie, nullptr));
-    type = XCB_ATOM_NONE;
     if (!reply) return {};
-    type = reply->type;
     const auto* bytes = static_cast<const unsigned char*>(xcb_get_property_value(reply.get()));
-    return {bytes, bytes + xcb_get_property_value_length(reply.get())};
+    return {reply->type, {bytes, bytes + xcb_get_property_value_length(reply.get())}};
 }
 
 // Offering
 
+void X11Clipboard::Claim(const ClipboardContents& contents) {
+    Withdraw();
+    const std::vector<xcb_atom_t> targets = TargetsOf(contents);
+    Publish(kTargets, targets.data(), targets.size() * sizeof(xcb_atom_t));
+    for (const auto& [type, data] : contents)
+        Publish(TargetOf(type), data.data(), data.size());
+    xcb_set_selection_owner(connection_, window_, clipboard_, XCB_CURRENT_TIME);
+}
+
+std::vector<xcb_atom_t> X11Clipboard::TargetsOf(const ClipboardContents& contents) {
+    std::vector<xcb_atom_t> targets;
+    for (const auto& [type, data] : contents)
+        targets.push_back(connection_.Atom(TargetOf(type)));
+    return targets;
+}
+
+xcb_atom_t X11Clipboard::PublishedName(const std::string& target) {
+    return connection_.Atom("PUBLISHED_" + target);
+}
+
+void X11Clipboard::Publish(const std::string& target, const void* bytes, size_t size) {
+    const xcb_atom_t property = published_.emplace_back(PublishedName(target));
+    const size_t limit = connection_.MostBytes();
+    size_t done = 0;
+    do {
+        const size_t part = std::min(size - done, limit);
+        xcb_change_property(connection_, XCB_PROP_MODE_APPEND, window_, property, XCB_ATOM_STRING,
+                            8, part, static_cast<const char*>(bytes) + done);
+        done += part;
+    } while (done < size);
+}
+
+void X11Clipboard::Withdraw() {
+    for (const xcb_atom_t property : std::exchange(published_, {}))
+        xcb_delete_property(connection_, window_, property);
+}
+
 bool X11Clipboard::Handle(const XcbEvent& event, const ClipboardContents& contents) {
     switch (TypeOf(event)) {
     case XCB_SELECTION_CLEAR:
-        ours_ = false;
+        if (!IsOurs()) Withdraw(); // it may be ours again
         return true;
     case XCB_SELECTION_REQUEST: {
         const auto& request = As<xcb_selection_request_event_t>(event);
@@ -124,10 +171,8 @@ bool X11Clipboard::Handle(const XcbEvent& event, const ClipboardContents& conten
 xcb_atom_t X11Clipboard::Answer(const xcb_selection_request_event_t& request,
                                 const ClipboardContents& contents) {
     const xcb_atom_t property = request.property != XCB_NONE ? request.property : request.target;
-    if (request.target == connection_.Atom("TARGETS")) {
-        std::vector<xcb_atom_t> targets;
-        for (const auto& [type, data] : contents)
-            targets.push_back(connection_.Atom(TargetOf(type)));
+    if (request.target == connection_.Atom(kTargets)) {
+        const std::vector<xcb_atom_t> targets = TargetsOf(contents);
         xcb_change_property(connection_, XCB_PROP_MODE_REPLACE, request.requestor, property,
                             XCB_ATOM_ATOM, 32, targets.size(), targets.data());
         return property;
@@ -135,9 +180,7 @@ xcb_atom_t X11Clipboard::Answer(const xcb_selection_request_event_t& request,
     const auto found = std::find_if(contents.begin(), contents.end(), [&](const auto& content) {
         return connection_.Atom(TargetOf(content.first)) == request.target;
     });
-    constexpr size_t kRoomForRequest = 64;
-    const size_t limit = size_t{xcb_get_maximum_request_length(connection_)} * 4 - kRoomForRequest;
-    if (found == contents.end() || found->second.size() > limit) return XCB_NONE;
+    if (found == contents.end() || found->second.size() > connection_.MostBytes()) return XCB_NONE;
     xcb_change_property(connection_, XCB_PROP_MODE_REPLACE, request.requestor, property,
                         request.target, 8, found->second.size(), found->second.data());
     return property;

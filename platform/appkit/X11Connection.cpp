@@ -24,6 +24,11 @@ bool X11Connection::IsUsable() const {
            xcb_get_setup(connection_)->image_byte_order == XCB_IMAGE_ORDER_LSB_FIRST;
 }
 
+size_t X11Connection::MostBytes() const {
+    constexpr size_t kRoomForRequest = 64;
+    return size_t{xcb_get_maximum_request_length(connection_)} * 4 - kRoomForRequest;
+}
+
 xcb_atom_t X11Connection::Atom(const std::string& name) {
     const auto [place, added] = atoms_.try_emplace(name, XCB_ATOM_NONE);
     if (added) {

@@ -42,6 +42,8 @@ public:
     bool IsUsable() const;
     operator xcb_connection_t*() const { return connection_; }
     const xcb_screen_t& Screen() const { return *screen_; }
+    // As many bytes of pixels or properties as one request can carry.
+    size_t MostBytes() const;
 
     xcb_atom_t Atom(const std::string& name);
     std::string NameOf(xcb_atom_t atom);

@@ -158,7 +158,7 @@ xcb_cursor_t X11Server::Cursor() {
 
 void X11Server::SetClipboard(ClipboardContents contents) {
     WindowServer::SetClipboard(std::move(contents));
-    sharedClipboard_.Claim();
+    sharedClipboard_.Claim(clipboard_);
 }
 
 std::vector<std::string> X11Server::ClipboardTypes() {

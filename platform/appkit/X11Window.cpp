@@ -218,10 +218,9 @@ void X11Window::HandOnKey(uint32_t serverKey, bool down) {
 }
 
 void X11Window::Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) {
-    constexpr size_t kRoomForRequest = 64;
     const size_t width = area.size.width;
-    const size_t limit = size_t{xcb_get_maximum_request_length(connection_)} * 4 - kRoomForRequest;
-    const int mostRows = static_cast<int>(std::max<size_t>(limit / (width * 4), 1));
+    const int mostRows =
+        static_cast<int>(std::max<size_t>(connection_.MostBytes() / (width * 4), 1));
     std::vector<uint32_t> part;
     for (int row = 0; row < area.size.height; row += mostRows) {
         const int rows = std::min(mostRows, area.size.height - row);

@@ -7,6 +7,7 @@
 
 // Classes and selectors may be made and looked up on any thread; an object's class and instance
 // variables are for one thread at a time.
+
 struct objc_ivar;
 typedef const objc_ivar* Ivar;
 

@@ -14,6 +14,7 @@ namespace {
 
 using namespace platform::appkit;
 using ::testing::ElementsAre;
+using ::testing::IsEmpty;
 
 struct Listener final : WindowListener {
     void OnPointer(const PointerInput& input) override { pointer.push_back(input); }
@@ -36,6 +37,14 @@ struct Listener final : WindowListener {
     bool exposed = false;
     bool focused = false;
 };
+
+// Wait until the screen has done all that it was asked for: it answers in turn.
+void Settle(const WindowServer& server) {
+    server.PointerPosition();
+}
+void Settle(X11Connection& connection) {
+    connection.NameOf(XCB_ATOM_WINDOW);
+}
 
 struct X11ServerTest : ::testing::Test {
     // Handles what comes until the condition holds; false when nothing more comes for long.
@@ -71,7 +80,7 @@ TEST_F(X11ServerTest, ShowsPixelsAndTellsOfInput) {
     window->Present(pixels.data(), {40, 30}, {{10, 4}, {3, 3}});
     X11Connection connection;
     const auto colorAt = [&](int x, int y) {
-        server->PointerPosition(); // the answer comes after all that was asked for before
+        Settle(*server);
         const auto cookie = xcb_get_image(connection, XCB_IMAGE_FORMAT_Z_PIXMAP,
                                           connection.Screen().root, x, y, 1, 1, UINT32_MAX);
         const XcbPointer<xcb_get_image_reply_t> image(
@@ -173,7 +182,7 @@ xcb_window_t MakeForeignWindow(X11Connection& host) {
                       XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK,
                       &events);
     xcb_map_window(host, window);
-    host.NameOf(XCB_ATOM_WINDOW); // now the server has done it
+    Settle(host);
     return window;
 }
 
@@ -186,9 +195,9 @@ TEST_F(X11ServerTest, LeavesItsKeysToAHost) {
     const auto window =
         server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
     window->Show();
-    server->PointerPosition();
+    Settle(*server);
     xcb_set_input_focus(host, XCB_INPUT_FOCUS_PARENT, foreign, XCB_CURRENT_TIME);
-    host.NameOf(XCB_ATOM_WINDOW);
+    Settle(host);
     Use("mousemove 40 50 key space"); // over our window, but the host has the focus
     EXPECT_TRUE(hostHears());
 
@@ -235,7 +244,7 @@ TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
     EXPECT_TRUE(WaitUntil(*server, [&] { return listener.frame->size == PixelSize{200, 150}; }));
 
     xcb_destroy_window(host, foreign);
-    host.NameOf(XCB_ATOM_WINDOW);
+    Settle(host);
     window->Present(std::vector<uint32_t>(4).data(), {2, 2}, {{0, 0}, {2, 2}});
     window->TakeFocus();
     window = nullptr;
@@ -246,8 +255,15 @@ TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
 TEST_F(X11ServerTest, SharesTheClipboardWithOtherPrograms) {
     const ClipboardData preset(300000, 'x');
     server->SetClipboard({{kTextType, {'h', 'i'}}, {"application/x-preset", preset}});
-    server->Flush();
+    Settle(*server);
     EXPECT_EQ(server->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
+
+    // Programs of others publish nothing: they have to be asked.
+    X11Connection connection;
+    const XcbPointer<xcb_get_selection_owner_reply_t> owner(xcb_get_selection_owner_reply(
+        connection, xcb_get_selection_owner(connection, connection.Atom("CLIPBOARD")), nullptr));
+    xcb_delete_property(connection, owner->owner, connection.Atom("PUBLISHED_TARGETS"));
+    Settle(connection);
 
     std::atomic<bool> done = false;
     std::thread other([&] {
@@ -258,10 +274,31 @@ TEST_F(X11ServerTest, SharesTheClipboardWithOtherPrograms) {
         EXPECT_EQ(otherServer->ReadClipboard("unheard/of"), std::nullopt);
         done = true;
         otherServer->SetClipboard({}); // of which the first one hears
-        otherServer->Flush();
+        Settle(*otherServer);
     });
     WaitUntil(*server, [&] { return done.load(); });
     other.join();
+}
+
+// Both run on the host's thread: neither can wait for the other's answer.
+TEST_F(X11ServerTest, SharesTheClipboardWithAnotherPlugInOfTheSameHost) {
+    const auto other = MakeX11Server();
+    const auto set = [](WindowServer& from, const ClipboardContents& contents) {
+        from.SetClipboard(contents);
+        Settle(from);
+    };
+    const ClipboardData preset(20'000'000, 'x');
+    set(*server, {{kTextType, {'h', 'i'}}, {"application/x-preset", preset}});
+    EXPECT_THAT(other->ClipboardTypes(), ElementsAre(kTextType, "application/x-preset"));
+    EXPECT_EQ(other->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
+    EXPECT_TRUE(other->ReadClipboard("application/x-preset") == preset);
+    EXPECT_EQ(other->ReadClipboard("unheard/of"), std::nullopt);
+
+    set(*other, {{"B", {'b'}}});
+    EXPECT_THAT(server->ClipboardTypes(), ElementsAre("B"));
+    set(*server, {});
+    EXPECT_THAT(other->ClipboardTypes(), IsEmpty());
+    EXPECT_EQ(other->ReadClipboard("B"), std::nullopt);
 }
 
 } // namespace

@@ -5,6 +5,8 @@
 #include "math/IConstant.h"
 #include "math/IFunction.h"
 
+#include <memory>
+
 namespace Vantor::Math {
 
 /// What a formula with named parameters yields: a function of type T and the names it uses. A
@@ -24,11 +26,11 @@ public:
     virtual bool SetFunctionParameter(const char* name, const IFunction& function) = 0;
     virtual bool SetBinaryFunctionParameter(const char* name, const IBinaryFunction& function) = 0;
 
-    // Each name once, in no particular order. The caller deletes the iterator.
-    using INameIterator = Containers::IConstValueIterator<const char*>;
-    virtual INameIterator* NewParameterNameIterator() const = 0;
-    virtual INameIterator* NewFunctionParameterNameIterator() const = 0;
-    virtual INameIterator* NewBinaryFunctionParameterNameIterator() const = 0;
+    // Each name once, in no particular order.
+    using NameIterator = Containers::IConstValueIterator<const char*>;
+    virtual std::unique_ptr<NameIterator> NewParameterNameIterator() const = 0;
+    virtual std::unique_ptr<NameIterator> NewFunctionParameterNameIterator() const = 0;
+    virtual std::unique_ptr<NameIterator> NewBinaryFunctionParameterNameIterator() const = 0;
 
     virtual ~TIParametrizedFunction() = default;
 };

@@ -42,12 +42,14 @@ public:
         return Bind(binaryFunctions_, name, function);
     }
 
-    using typename TIParametrizedFunction<T>::INameIterator;
-    INameIterator* NewParameterNameIterator() const override { return NewIterator(numbers_); }
-    INameIterator* NewFunctionParameterNameIterator() const override {
+    using typename TIParametrizedFunction<T>::NameIterator;
+    std::unique_ptr<NameIterator> NewParameterNameIterator() const override {
+        return NewIterator(numbers_);
+    }
+    std::unique_ptr<NameIterator> NewFunctionParameterNameIterator() const override {
         return NewIterator(functions_);
     }
-    INameIterator* NewBinaryFunctionParameterNameIterator() const override {
+    std::unique_ptr<NameIterator> NewBinaryFunctionParameterNameIterator() const override {
         return NewIterator(binaryFunctions_);
     }
 
@@ -72,9 +74,10 @@ private:
     }
 
     template <class Names>
-    static INameIterator* NewIterator(const Names& names) {
-        return new Containers::TStdConstValueIterator<const char*, Names,
-                                                      Containers::TStdPairFirstValueAccess>(names);
+    static std::unique_ptr<NameIterator> NewIterator(const Names& names) {
+        using Iterator = Containers::TStdConstValueIterator<const char*, Names,
+                                                            Containers::TStdPairFirstValueAccess>;
+        return std::make_unique<Iterator>(names);
     }
 
     TNames<Constant> numbers_;

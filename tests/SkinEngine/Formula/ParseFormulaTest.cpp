@@ -21,10 +21,9 @@ struct ValueCase {
     double value;
 };
 
-using INameIterator = Vantor::Containers::IConstValueIterator<const char*>;
+using NameIterator = Vantor::Containers::IConstValueIterator<const char*>;
 
-std::set<std::string> Names(INameIterator* iterator) {
-    const std::unique_ptr<INameIterator> owner(iterator);
+std::set<std::string> Names(std::unique_ptr<NameIterator> iterator) {
     EXPECT_TRUE(iterator->IsEnd());
     std::set<std::string> names;
     for (iterator->First(); !iterator->IsEnd(); iterator->Next())

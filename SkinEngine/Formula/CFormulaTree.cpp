@@ -37,6 +37,7 @@ CFormulaTree::CFormulaTree(const char* formula) {
 }
 
 bool CFormulaTree::IsTooDeep() const {
+    // The grammar has no names for "(" and ")", so the generator numbers them.
     constexpr ANTLR3_UINT32 kOpen = T__31;
     constexpr ANTLR3_UINT32 kClose = T__32;
 

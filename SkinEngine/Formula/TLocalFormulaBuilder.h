@@ -36,6 +36,7 @@ private:
     // a preset with such a function would be lost. So formulas get less room than documents have.
     // Constants are not stored: only the stack limits them.
     static constexpr int kRoom = std::is_same_v<T, IConstant> ? 1000 : 192;
+    // How many elements deep a node stores its operands.
     static constexpr int kRoomOfComposition = 3;
     static constexpr int kRoomOfCombination = 2;
 
@@ -51,13 +52,7 @@ private:
         case BOOLEAN:
             return NewConstant(std::strcmp(GetText(node), "true") == 0);
         case IDENT:
-            switch (node->getChildCount(node)) {
-            case 1:
-                return BuildUnaryCall(node, room);
-            case 2:
-                return BuildBinaryCall(node, room);
-            }
-            return nullptr;
+            return BuildCall(node, room);
         }
         if (const IFunction* function = FindPrefixOperator(type))
             return BuildComposition(node, function, room);
@@ -82,7 +77,17 @@ private:
         return NewConstant(value);
     }
 
-    // A name of the library never becomes a parameter, whatever its arguments are.
+    std::unique_ptr<T> BuildCall(pANTLR3_BASE_TREE node, int room) {
+        switch (node->getChildCount(node)) {
+        case 1:
+            return BuildUnaryCall(node, room);
+        case 2:
+            return BuildBinaryCall(node, room);
+        }
+        return nullptr;
+    }
+
+    // A name that the library has for as many arguments never becomes a parameter.
 
     std::unique_ptr<T> BuildUnaryCall(pANTLR3_BASE_TREE node, int room) {
         const char* name = GetText(node);

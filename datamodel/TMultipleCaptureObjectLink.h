@@ -93,12 +93,12 @@ protected:
 
     bool IsSource(const Source* object) const {
         return std::any_of(sources_.begin(), sources_.end(),
-                           [&](const CItem& source) { return source.object == object; });
+                           [&](const CSource& source) { return source.object == object; });
     }
 
     template <typename Use>
     void ForEachSource(Use use) const {
-        for (const CItem& source : sources_)
+        for (const CSource& source : sources_)
             use(*source.object);
     }
 
@@ -110,10 +110,11 @@ protected:
     }
 
 private:
-    struct CItem {
-        CItem(TMultipleCaptureObjectLink* owner, const Source* source)
+    struct CSource {
+        CSource(TMultipleCaptureObjectLink* owner, const Source* source)
             : link(owner), object(source),
-              listener(this, &CItem::OnValueChanged, &CItem::OnBeginCapture, &CItem::OnEndCapture) {
+              listener(this, &CSource::OnValueChanged, &CSource::OnBeginCapture,
+                       &CSource::OnEndCapture) {
             listener.ListenTo(source);
         }
 
@@ -123,7 +124,7 @@ private:
 
         TMultipleCaptureObjectLink* link;
         const Source* object;
-        TCaptureListener<CItem> listener;
+        TCaptureListener<CSource> listener;
     };
 
     struct CDestination {
@@ -133,7 +134,7 @@ private:
 
     void Activate() {
         if (std::any_of(sources_.begin(), sources_.end(),
-                        [](const CItem& source) { return source.object->IsCaptured(); }))
+                        [](const CSource& source) { return source.object->IsCaptured(); }))
             OnSourceBeginCapture(nullptr);
         Trigger(nullptr);
     }
@@ -190,7 +191,7 @@ private:
 
     bool IsActive() const { return isEnabled_ && !isPaused_; }
 
-    std::list<CItem> sources_;
+    std::list<CSource> sources_;
     std::vector<CDestination> destinations_;
     bool isEnabled_ = false;
     bool isPaused_ = false;

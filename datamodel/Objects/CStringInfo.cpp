@@ -8,9 +8,6 @@ CStringInfo::CStringInfo(const IConstStringInfo& source)
     : CObjectInfo(source.GetName(), source.GetComment()),
       defaultValue_(Core::OrEmpty(source.GetDefaultValue())) {}
 
-CStringInfo::CStringInfo(const CStringInfo& source)
-    : CStringInfo(static_cast<const IConstStringInfo&>(source)) {}
-
 CStringInfo& CStringInfo::operator=(const IConstStringInfo& source) {
     CopyFrom(source);
     return *this;

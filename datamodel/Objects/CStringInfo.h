@@ -10,7 +10,7 @@ class CStringInfo : public CObjectInfo, public virtual IConstStringInfo {
 public:
     CStringInfo() = default;
     explicit CStringInfo(const IConstStringInfo& source);
-    CStringInfo(const CStringInfo& source);
+    CStringInfo(const CStringInfo&) = default;
     CStringInfo& operator=(const IConstStringInfo& source);
     CStringInfo& operator=(const CStringInfo& source);
 

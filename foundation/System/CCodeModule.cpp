@@ -9,7 +9,7 @@
 namespace Vantor::System {
 namespace {
 
-const char ownCode = 0;
+const char kOwnCode = 0;
 
 std::filesystem::path GetExecutablePath() {
     uint32_t size = 0;
@@ -27,7 +27,7 @@ std::filesystem::path MakeFullPath(const std::filesystem::path& file) {
 
 } // namespace
 
-CCodeModule::CCodeModule(const void* code) : baseAddress_(code ? code : &ownCode) {
+CCodeModule::CCodeModule(const void* code) : baseAddress_(code ? code : &kOwnCode) {
     Dl_info info{};
     const bool isFound = dladdr(baseAddress_, &info) != 0;
     if (isFound) baseAddress_ = info.dli_fbase;

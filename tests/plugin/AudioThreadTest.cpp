@@ -113,7 +113,7 @@ TEST_F(AudioThreadThreads, GoesOnWhileOthersWork) {
             knob.EndCapture();
             ChangeInputs(plugin, i);
             connections.outputParams->GetItem(0).GetValue();
-            const std::unique_ptr<char[]> text(connections.outputStrings->GetItem(0).CreateValue());
+            GetText(connections.outputStrings->GetItem(0));
             connections.midiController->GetLastMessage().GetValue();
             connections.presetsManager->LoadNextPreset();
             connections.historyManager->SaveState();

@@ -127,10 +127,7 @@ TEST_F(CFilterOutputsTest, TheWorkerNeitherWaitsForABlockNorForAState) {
 TEST_F(CFilterOutputsTest, ObjectsAreAnnouncedWhenTheyCanBeRead) {
     struct CListener : Core::ICommand {
         void Execute() override {
-            std::thread([this] {
-                const std::unique_ptr<char[]> value(text->CreateValue());
-                seen = value.get();
-            }).join();
+            std::thread([this] { seen = GetText(*text); }).join();
         }
         const DataModel::Objects::IConstCaptureStringFactory* text = nullptr;
         std::string seen;

@@ -15,11 +15,6 @@ namespace {
 
 using DataModel::CEventLog;
 
-std::string GetText(const DataModel::Objects::ICaptureStringFactory& string) {
-    const std::unique_ptr<char[]> text(string.CreateValue());
-    return text.get();
-}
-
 int GetNumber(const DataModel::Objects::ICaptureCustomPropertyFactory& property) {
     const std::unique_ptr<DataModel::Objects::IDynamicPropertyValue> value(property.CreateValue());
     return CTestPropertyValue::From(*value).number;

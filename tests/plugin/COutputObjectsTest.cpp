@@ -12,11 +12,6 @@
 namespace Vantor::Audio::Plugin {
 namespace {
 
-std::string GetText(const DataModel::Objects::IConstCaptureStringFactory& string) {
-    const std::unique_ptr<char[]> text(string.CreateValue());
-    return text ? text.get() : "null";
-}
-
 double GetLevel(const DataModel::Objects::IConstCaptureCurveFactory& curve) {
     return std::unique_ptr<Math::IFunction>(curve.CreateValue())->Evaluate(0);
 }

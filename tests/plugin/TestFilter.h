@@ -1,5 +1,6 @@
 #pragma once
 
+#include "datamodel/Objects/ICaptureObjectFactories.h"
 #include "dsp/AudioStreams.h"
 #include "dsp/CBaseCoreDSPFilter.h"
 #include "dsp/CFilterProperties.h"
@@ -12,6 +13,12 @@
 #include <vector>
 
 namespace Vantor::Audio::Plugin {
+
+/// The text of a filter's input or output, as an editor gets it.
+inline std::string GetText(const DataModel::Objects::IConstCaptureStringFactory& string) {
+    const std::unique_ptr<char[]> text(string.CreateValue());
+    return text ? text.get() : "null";
+}
 
 /// How many inputs and outputs of which kinds a filter has.
 struct CTestFilterShape {

@@ -60,38 +60,38 @@ void DrawCurve(IDrawSurface& surface) {
     surface.DrawPolyline(points.data(), 400);
 }
 
-void BM_FilmStripFrame(benchmark::State& state) {
+void FilmStripFrame(benchmark::State& state) {
     CCanvas canvas;
     CKnob knob;
     for (auto _ : state)
         knob.drawer.Draw(canvas.GetSurface(), nullptr);
 }
-BENCHMARK(BM_FilmStripFrame);
+BENCHMARK(FilmStripFrame);
 
-void BM_Curve(benchmark::State& state) {
+void Curve(benchmark::State& state) {
     CCanvas canvas;
     for (auto _ : state)
         DrawCurve(canvas.GetSurface());
 }
-BENCHMARK(BM_Curve);
+BENCHMARK(Curve);
 
-void BM_Label(benchmark::State& state) {
+void Label(benchmark::State& state) {
     CCanvas canvas;
     CLabel label;
     for (auto _ : state)
         label.drawer.Draw(canvas.GetSurface(), nullptr);
 }
-BENCHMARK(BM_Label);
+BENCHMARK(Label);
 
-void BM_MeasureLabel(benchmark::State& state) {
+void MeasureLabel(benchmark::State& state) {
     CLabel label;
     for (auto _ : state)
         benchmark::DoNotOptimize(label.drawer.MeasureText(0, nullptr));
 }
-BENCHMARK(BM_MeasureLabel);
+BENCHMARK(MeasureLabel);
 
 // In the order of EImageDrawMode, from a picture of the given size.
-void BM_Background(benchmark::State& state) {
+void Background(benchmark::State& state) {
     CCanvas canvas;
     CImageGraphics background;
     const auto side = static_cast<int>(state.range(1));
@@ -101,9 +101,9 @@ void BM_Background(benchmark::State& state) {
     for (auto _ : state)
         background.Draw(canvas.GetSurface(), nullptr);
 }
-BENCHMARK(BM_Background)->Args({0, 1000})->Args({1, 64})->Args({1, 1})->Args({2, 100});
+BENCHMARK(Background)->Args({0, 1000})->Args({1, 64})->Args({1, 1})->Args({2, 100});
 
-void BM_Editor(benchmark::State& state) {
+void Editor(benchmark::State& state) {
     CCanvas canvas;
     CImageGraphics background;
     background.SetImage(*MakePicture({1000, 700}, {40, 44, 52}), nullptr);
@@ -124,6 +124,6 @@ void BM_Editor(benchmark::State& state) {
         }
     }
 }
-BENCHMARK(BM_Editor)->Unit(benchmark::kMillisecond);
+BENCHMARK(Editor)->Unit(benchmark::kMillisecond);
 
 } // namespace

@@ -21,7 +21,8 @@ public:
     virtual void SetResponseCurveFunctions(const Math::IFunction* forward,
                                            const Math::IFunction* inverse) = 0;
     virtual void SetLogarithmic(bool isLogarithmic) = 0;
-    /// Off, or logarithmic: the parameter's own law is not used.
+    /// Whether values lie where the parameter's own position mapper puts them. On a logarithmic
+    /// axis they never do.
     virtual void SetUseParameterCurve(bool usesParameterCurve) = 0;
 
     /// At least 1. The offset says which part shows: 0 the start of the axis, 1 its end.
@@ -30,9 +31,9 @@ public:
     virtual void SetOffset(double offset) = 0;
     virtual double GetOffset() const = 0;
 
-    /// Positions zoom divides the steps further the larger the zoom is: into as many as the zoom
-    /// or, with a base factor above 1, as its largest power that the zoom has reached. A maximum of
-    /// -1 is none.
+    /// Positions zoom divides each step into more positions the larger the zoom is: as many as the
+    /// zoom or, with a base factor above 1, as the largest power of that factor up to the zoom. The
+    /// maximum limits them; -1 does not.
     virtual void SetPositionsZoomEnabled(bool isEnabled) = 0;
     virtual bool IsPositionsZoomEnabled() const = 0;
     virtual void SetPositionsZoomBaseFactor(int factor) = 0;

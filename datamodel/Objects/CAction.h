@@ -7,7 +7,7 @@
 
 namespace Vantor::DataModel::Objects {
 
-/// The description of an action. A new icon tells nobody.
+/// The description of an action. A new icon is not announced.
 class CActionInfo : public CObjectInfo, public virtual IActionInfo {
 public:
     explicit CActionInfo(const char* name = nullptr, const char* comment = nullptr,

@@ -8,7 +8,8 @@
 
 namespace Vantor::DataModel::Objects {
 
-/// The description of a custom property. Its default is only told: no property takes it by itself.
+/// The description of a custom property. The inputs of filters start with its default; a
+/// CCaptureCustomProperty starts empty whatever it says.
 class CCustomPropertyInfo : public CObjectInfo, public virtual IConstCustomPropertyInfo {
 public:
     CCustomPropertyInfo();

@@ -5,7 +5,8 @@
 
 namespace Vantor::DataModel::Objects {
 
-/// The description of a text. Its default is only told: no text takes it by itself.
+/// The description of a text. The inputs of filters start with its default; a
+/// CCaptureString starts empty whatever it says.
 class CStringInfo : public CObjectInfo, public virtual IConstStringInfo {
 public:
     CStringInfo() = default;

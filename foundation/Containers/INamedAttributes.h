@@ -15,7 +15,7 @@ public:
 
     /// Null when there is no such attribute; "" for an empty one.
     virtual const char* GetValue(const char* name) const = 0;
-    // Both walk in the same order, which is not told.
+    // Both walk in the same order, which may be any.
     virtual std::unique_ptr<Iterator> NewNameIterator() const = 0;
     virtual std::unique_ptr<Iterator> NewValueIterator() const = 0;
 };

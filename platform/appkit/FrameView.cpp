@@ -62,8 +62,8 @@ FrameView::FrameView() {
 
 NSRect FrameView::TitleBar() const {
     const NSSize size = frame().size;
-    const CGFloat height = window()->styleMask() & NSTitledWindowMask ? NSWindow::kTitleHeight : 0;
-    return NSMakeRect(0, size.height - height, size.width, height);
+    const CGFloat bottom = window()->contentRectForFrameRect(frame()).size.height;
+    return NSMakeRect(0, bottom, size.width, size.height - bottom);
 }
 
 void FrameView::resizeSubviewsWithOldSize(NSSize) {

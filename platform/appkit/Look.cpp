@@ -42,7 +42,7 @@ Line MakeLine(const std::string& text, const Color& color, CTFontRef font) {
     return line;
 }
 
-// What to draw upwards, however the context is turned.
+// The direction in which y grows upwards on the screen: 1, or -1 in a flipped view.
 CGFloat Up(CGContextRef context) {
     return CGContextGetCTM(context).d < 0 ? -1 : 1;
 }

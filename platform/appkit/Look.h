@@ -25,7 +25,7 @@ inline constexpr Color kTextBackground{1, 1, 1};
 inline constexpr Color kToolTip{1, 1, 0.86};
 inline constexpr Color kFace{0.99, 0.99, 0.99}; // of all that can be pressed
 inline constexpr Color kPressed{0.82, 0.84, 0.87};
-inline constexpr Color kAccent{0.16, 0.42, 0.75}; // what is selected, has the focus or is urged
+inline constexpr Color kAccent{0.16, 0.42, 0.75}; // the selection, the focus, the default button
 inline constexpr Color kOnAccent{1, 1, 1};
 inline constexpr Color kLightAccent{0.78, 0.86, 0.96};
 
@@ -39,7 +39,7 @@ enum class Align { Left, Center, Right };
 
 CGSize TextSize(const std::string& text, CTFontRef font = SystemFont());
 CGFloat LineHeight(CTFontRef font);
-// For what is placed between characters: how far the text reaches, and how many of its bytes, whole
+// For carets and selections: the exact width of a text, and how many of its bytes, in whole
 // characters, fit into a width.
 CGFloat TextWidth(const std::string& text, CTFontRef font);
 size_t FittingLength(const std::string& text, CGFloat width, CTFontRef font);

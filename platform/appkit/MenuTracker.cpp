@@ -14,7 +14,7 @@ constexpr NSUInteger kEvents =
     NSAnyEventMask & ~(NSEventMaskFromType(NSMouseExited) | NSEventMaskFromType(NSFlagsChanged));
 
 constexpr CFTimeInterval kScrollInterval = 0.03;
-constexpr CFTimeInterval kRest = 0.2;
+constexpr CFTimeInterval kRestingTime = 0.2; // before an item on the way to a submenu is meant
 constexpr CGFloat kScrollStep = 11;
 // A press that opened the menu chooses nothing when its release comes here.
 constexpr CGFloat kStartingArea = 4;
@@ -53,15 +53,7 @@ void MenuTracker::Open(NSMenu* menu, const NSRect& anchor, Side side) {
     origin.x = std::clamp(origin.x, 0.0, std::max(screen.width - size.width, 0.0));
     origin.y = std::clamp(origin.y, 0.0, screen.height - size.height);
 
-    const auto window = Ref<NSWindow>::Adopt(Create<NSWindow>());
-    window->SetKind(WindowKind::PopUp);
-    window->setReleasedWhenClosed(false);
-    window->initWithContentRect({origin, size}, NSBorderlessWindowMask, NSBackingStoreBuffered,
-                                true);
-    window->setContentView(view);
-    window->setLevel(NSPopUpMenuWindowLevel);
-    window->orderFront(nullptr);
-    levels_.push_back({window, view});
+    levels_.push_back({NSWindow::OpenPopUp({origin, size}, view), view});
 }
 
 void MenuTracker::CloseFrom(size_t level) {
@@ -84,10 +76,10 @@ Ref<NSMenuItem> MenuTracker::Run() {
     application->ModalRunStarts();
     while (!done_) {
         const CFTimeInterval patience = ScrollsAt(pointer_) ? kScrollInterval
-                                        : waits_            ? kRest
+                                        : waits_            ? kRestingTime
                                                             : kForever;
         const Ref<NSEvent> event = application->NextEvent(kEvents, patience);
-        event ? Handle(event) : Point();
+        event ? Handle(event) : FollowPointer();
     }
     return chosen_;
 }
@@ -175,10 +167,10 @@ void MenuTracker::HandleMove(NSPoint pointer) {
     releaseChooses_ |= std::hypot(pointer.x - start_.x, pointer.y - start_.y) > kStartingArea;
     waits_ = HeadsForSubmenu(LevelAt(pointer), pointer);
     pointer_ = pointer;
-    if (!waits_) Point();
+    if (!waits_) FollowPointer();
 }
 
-void MenuTracker::Point() {
+void MenuTracker::FollowPointer() {
     waits_ = false;
     const size_t level = LevelAt(pointer_);
     if (level == levels_.size()) return levels_.back().view->Highlight(-1);
@@ -204,7 +196,7 @@ void MenuTracker::HandleRelease(NSPoint pointer) {
     const size_t level = LevelAt(pointer);
     if (!releaseChooses_ || level == levels_.size()) return;
     pointer_ = pointer;
-    Point();
+    FollowPointer();
     if (levels_.size() == level + 1) Choose();
 }
 

@@ -35,8 +35,8 @@ private:
     void Handle(NSEvent* event);
     void HandleKey(const NSEvent& event);
     void HandleMove(NSPoint pointer);
-    // The pointer means what is under it.
-    void Point();
+    // Highlights the item under the pointer and opens its submenu, if it has one.
+    void FollowPointer();
     void HandlePress(NSPoint pointer);
     void HandleRelease(NSPoint pointer);
     void Choose();

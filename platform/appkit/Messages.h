@@ -41,7 +41,6 @@ inline constexpr Message<"resignFirstResponder", bool()> resignFirstResponder;
 inline constexpr Message<"isFlipped", bool()> isFlipped;
 inline constexpr Message<"isOpaque", bool()> isOpaque;
 inline constexpr Message<"hitTest:", NSView*(NSPoint)> hitTest;
-inline constexpr Message<"acceptsFirstMouse:", bool(NSEvent*)> acceptsFirstMouse;
 inline constexpr Message<"canBecomeKeyView", bool()> canBecomeKeyView;
 inline constexpr Message<"lockFocus", void()> lockFocus;
 inline constexpr Message<"unlockFocus", void()> unlockFocus;

@@ -152,11 +152,11 @@ Ref<NSEvent> NSApplication::TakeEvent(NSUInteger mask) {
 Ref<NSEvent> NSApplication::NextEvent(NSUInteger mask, CFTimeInterval seconds, CFStringRef mode) {
     UseCurrentRunLoop();
     const CFAbsoluteTime end = CFAbsoluteTimeGetCurrent() + seconds;
-    for (bool timeIsOver = false;;) {
-        if (Ref<NSEvent> event = TakeEvent(mask); event || timeIsOver) return event;
+    for (;;) {
+        if (Ref<NSEvent> event = TakeEvent(mask)) return event;
         const CFTimeInterval left = end - CFAbsoluteTimeGetCurrent();
-        timeIsOver = left <= 0;
         runLoop_->RunOnce(mode, left);
+        if (left <= 0) return TakeEvent(mask);
     }
 }
 

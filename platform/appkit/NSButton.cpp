@@ -82,11 +82,11 @@ void NSButton::drawRect(NSRect) {
     const CGContextRef context = NSGraphicsContext::Current();
     if (type_ == NSSwitchButton) return DrawCheckBox(context);
 
-    const bool urged = isEnabled() && window()->defaultButtonCell() == cell();
-    look::Color face = urged ? look::kAccent : on_ ? look::kLightAccent : look::kFace;
+    const bool isDefault = isEnabled() && window()->defaultButtonCell() == cell();
+    look::Color face = isDefault ? look::kAccent : on_ ? look::kLightAccent : look::kFace;
     if (pressed_) face = look::kPressed;
-    const bool onAccent = urged && !pressed_;
-    look::Bezel(context, bounds(), face, HasFocus(), urged ? look::kAccent : look::kEdge);
+    const bool onAccent = isDefault && !pressed_;
+    look::Bezel(context, bounds(), face, HasFocus(), isDefault ? look::kAccent : look::kEdge);
     look::DrawText(context, platform::TextOf(title_), CGRectInset(bounds(), 4, 0),
                    look::Align::Center, onAccent ? look::kOnAccent : TextColor(), font());
 }

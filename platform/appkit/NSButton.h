@@ -10,8 +10,8 @@ struct NSButtonCell : NSCell {
     using Super = NSCell;
 };
 
-// A push button, a button that stays pressed, or a check box. It acts inside mouseDown: what else
-// it hears of the mouse means nothing to it.
+// A push button, a button that stays pressed, or a check box. It follows the mouse and acts inside
+// mouseDown, so it ignores the other mouse messages.
 struct NSButton : NSControl {
     static constexpr const char* ClassName = "NSButton";
     using Super = NSControl;

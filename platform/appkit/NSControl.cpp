@@ -83,10 +83,6 @@ bool NSControl::resignFirstResponder() {
     return true;
 }
 
-bool NSControl::HasFocus() const {
-    return window() && window()->firstResponder() == this && window()->isKeyWindow();
-}
-
 const look::Color& NSControl::TextColor() const {
     return enabled_ ? look::kText : look::kDimText;
 }

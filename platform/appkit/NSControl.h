@@ -45,7 +45,6 @@ struct NSControl : NSView {
 
 protected:
     void UseCell(platform::Ref<NSCell> cell);
-    bool HasFocus() const;
     const platform::appkit::look::Color& TextColor() const;
 
     // Follows the mouse from its press to its release and says each time whether it is over the

@@ -8,6 +8,7 @@
 
 struct NSWindow;
 
+// What the user did with mouse or keyboard, for the window it happened in.
 struct NSEvent : platform::Object {
     static constexpr const char* ClassName = "NSEvent";
     using Super = platform::Object;

@@ -45,6 +45,7 @@ private:
     platform::Ref<NSMenu> submenu_;
 };
 
+// The items of a menu. MenuTracker shows it.
 struct NSMenu : platform::Object {
     static constexpr const char* ClassName = "NSMenu";
     using Super = platform::Object;

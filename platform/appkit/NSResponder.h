@@ -2,9 +2,9 @@
 
 #include "platform/appkit/Messages.h"
 
-// Gets the messages of mouse and keyboard and hands on what it has no use for: a view to its
-// superview, at last to the window. A subclass that overrides one of them and has no use for the
-// event either sends it to the next responder itself: messages::keyDown(nextResponder(), event).
+// Gets the messages of mouse and keyboard. Those it does not override go on to the next responder:
+// from a view to its superview, and at last to the window. An override that has no use for an event
+// hands it on itself: messages::keyDown(nextResponder(), event).
 struct NSResponder : platform::Object {
     static constexpr const char* ClassName = "NSResponder";
     using Super = platform::Object;

@@ -46,7 +46,7 @@ private:
     bool entersPackages_ = false;
     std::filesystem::path folder_;
     std::filesystem::path chosen_;
-    std::vector<std::filesystem::path> places_; // behind the items of the list of folders
+    std::vector<std::filesystem::path> places_; // what each item of the list of folders stands for
     platform::Ref<NSPopUpButton> folders_;
     platform::Ref<platform::appkit::FileList> files_;
     platform::Ref<NSTextField> name_;

@@ -4,8 +4,9 @@
 
 struct NSNotification;
 
-// The window through which a document is seen. It may be replaced by one of a subclass; flipped
-// ones show the document's top first. Without a will of its own it goes by the document.
+// The part of a scroll view through which its document is seen. It is flipped when the document is;
+// it may be replaced by one of a subclass that is always flipped and so shows the document's top
+// first.
 struct NSClipView : NSView {
     static constexpr const char* ClassName = "NSClipView";
     using Super = NSView;

@@ -180,12 +180,11 @@ void NSTabView::drawRect(NSRect) {
     const CGContextRef context = NSGraphicsContext::Current();
     const NSSize size = frame().size;
     look::Outline(context, NSMakeRect(0, kTabHeight - 1, size.width, size.height - kTabHeight + 1));
-    const bool focused = window()->firstResponder() == this && window()->isKeyWindow();
     for (NSInteger index = 0; index < numberOfTabViewItems(); ++index) {
         const bool selected = items_[index] == selected_;
         const NSRect tab = RectOfTab(index);
         if (selected) {
-            const look::Color& mark = focused ? look::kAccent : look::kEdge;
+            const look::Color& mark = HasFocus() ? look::kAccent : look::kEdge;
             look::Fill(context, NSMakeRect(tab.origin.x, kTabHeight - 3, tab.size.width, 3), mark);
         }
         look::DrawText(context, platform::TextOf(items_[index]->label()), tab, look::Align::Center,

@@ -61,5 +61,5 @@ private:
     id delegate_ = nullptr;
     std::vector<platform::Ref<NSTabViewItem>> items_;
     platform::Ref<NSTabViewItem> selected_;
-    platform::Ref<NSView> page_; // holds the selected item's view, whose place is its own affair
+    platform::Ref<NSView> page_; // holds the selected item's view and cuts it off at the tabs
 };

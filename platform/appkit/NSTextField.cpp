@@ -240,8 +240,9 @@ void NSTextField::mouseDragged(NSEvent* event) {
     ScrollToCaret();
 }
 
-// The second press of a double click does not come here from everybody; its release does, even more
-// than once. What was selected by dragging stays.
+// Selects at the release, because a caller that hands on the messages of the mouse may leave out
+// the second press of a double click and send its release twice. What was selected by dragging
+// stays.
 void NSTextField::mouseUp(NSEvent* event) {
     if (!isEnabled() || event->clickCount() < 2 || !line_.Selected().empty()) return;
     if (event->clickCount() == 2) {

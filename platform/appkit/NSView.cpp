@@ -253,6 +253,10 @@ bool NSView::canBecomeKeyView() {
     return messages::acceptsFirstResponder(this);
 }
 
+bool NSView::HasFocus() const {
+    return window_ && window_->firstResponder() == this && window_->isKeyWindow();
+}
+
 bool NSView::performKeyEquivalent(NSEvent* event) {
     const std::vector<ViewRef> views = subviews_;
     return std::any_of(views.begin(), views.end(), [&](const ViewRef& view) {

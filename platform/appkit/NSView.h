@@ -74,6 +74,7 @@ struct NSView : NSResponder {
     NSView* hitTest(NSPoint point); // in the superview's coordinates
     bool acceptsFirstMouse(NSEvent*) { return false; }
     bool canBecomeKeyView();
+    bool HasFocus() const; // keys come to it
     bool performKeyEquivalent(NSEvent* event);
     void addTrackingArea(NSTrackingArea* area);
     void removeTrackingArea(NSTrackingArea* area);

@@ -129,6 +129,17 @@ NSWindow* NSWindow::initWithContentRect(NSRect content, NSUInteger style, NSUInt
     return this;
 }
 
+platform::Ref<NSWindow> NSWindow::OpenPopUp(NSRect frame, NSView* content) {
+    const auto window = WindowRef::Adopt(platform::Create<NSWindow>());
+    window->SetKind(WindowKind::PopUp);
+    window->setReleasedWhenClosed(false);
+    window->initWithContentRect(frame, NSBorderlessWindowMask, NSBackingStoreBuffered, true);
+    window->setContentView(content);
+    window->setLevel(NSPopUpMenuWindowLevel);
+    window->orderFront(nullptr);
+    return window;
+}
+
 void NSWindow::SetKind(WindowKind kind, unsigned long foreignWindow) {
     kind_ = kind;
     foreignWindow_ = foreignWindow;

@@ -21,6 +21,8 @@ struct NSWindow : NSResponder {
     NSWindow();
     ~NSWindow();
     NSWindow* initWithContentRect(NSRect content, NSUInteger style, NSUInteger backing, bool defer);
+    // Shows a menu or a tool tip, above all other windows.
+    static platform::Ref<NSWindow> OpenPopUp(NSRect frame, NSView* content);
     // Before it is shown: how it stands on the screen.
     void SetKind(platform::appkit::WindowKind kind, unsigned long foreignWindow = 0);
     platform::appkit::WindowKind Kind() const { return kind_; }
@@ -98,9 +100,10 @@ struct NSWindow : NSResponder {
     CGContextRef Context() { return surface_.Context(); }
     const platform::appkit::WindowSurface& Surface() const { return surface_; }
 
-    // For its views: one that goes, with all in it, must not keep the keyboard …
+    // For its views. Before one is hidden or removed: neither it nor any view in it keeps the
+    // keyboard.
     void TakeFocusFrom(NSView* view);
-    // … and is not to be reached any more.
+    // When one has left the window: nothing more is sent to it.
     void Forget(NSView* view);
 
     // What came from the screen.

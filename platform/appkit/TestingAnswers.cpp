@@ -35,7 +35,7 @@ appkit::MenuView* OpenMenu() {
     throw std::logic_error("no menu is open");
 }
 
-// With the keys for it.
+// Goes to each item with the arrow keys, as a user would.
 void Choose(const appkit::MenuView* view, const std::vector<std::string>& titles) {
     NSWindow* const window = view->window();
     const std::string up = "\uF700", down = "\uF701", right = "\uF703";

@@ -113,14 +113,7 @@ void ToolTips::Show() {
     corner.y -= kBelowPointer + size.height;
     if (corner.y < 0) corner.y += 1.5 * kBelowPointer + size.height; // above it instead
     shownTag_ = found.toolTip.tag;
-    shown_ = Ref<NSWindow>::Adopt(Create<NSWindow>());
-    shown_->SetKind(WindowKind::PopUp);
-    shown_->setReleasedWhenClosed(false);
-    shown_->initWithContentRect({corner, size}, NSBorderlessWindowMask, NSBackingStoreBuffered,
-                                true);
-    shown_->setContentView(view);
-    shown_->setLevel(NSPopUpMenuWindowLevel);
-    shown_->orderFront(nullptr);
+    shown_ = NSWindow::OpenPopUp({corner, size}, view);
 }
 
 void ToolTips::Hide() {

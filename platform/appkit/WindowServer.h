@@ -134,8 +134,8 @@ public:
                                                        unsigned long foreignWindow = 0) = 0;
 
     virtual PixelSize ScreenSize() const = 0;
-    // Where the user looks for a dialog: over the program that ours are embedded in or, without one,
-    // anywhere on the screen. A screen may consist of several monitors.
+    // Where the user looks for a dialog: over the program that ours are embedded in or, without
+    // one, anywhere on the screen. A screen may consist of several monitors.
     virtual PixelRect DialogArea() { return {{}, ScreenSize()}; }
     virtual PixelPoint PointerPosition() const { return lastPointer_; }
     // Where the last input took place.

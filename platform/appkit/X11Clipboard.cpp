@@ -56,9 +56,10 @@ std::optional<ClipboardData> X11Clipboard::Read(const std::string& type) {
 
 std::optional<ClipboardData> X11Clipboard::Fetch(const std::string& target) {
     const xcb_window_t owner = Owner();
-    const bool isPublished = Read(owner, PublishedName(kTargets), false).type != XCB_ATOM_NONE;
+    const bool isPublished =
+        ReadProperty(owner, PublishedName(kTargets), false).type != XCB_ATOM_NONE;
     if (!isPublished) return AskOwner(connection_.Atom(target));
-    Property published = Read(owner, PublishedName(target), false);
+    Property published = ReadProperty(owner, PublishedName(target), false);
     if (published.type == XCB_ATOM_NONE) return std::nullopt;
     return std::move(published.data);
 }
@@ -80,12 +81,12 @@ std::optional<ClipboardData> X11Clipboard::AskOwner(xcb_atom_t target) {
                As<xcb_property_notify_event_t>(event).state == XCB_PROPERTY_NEW_VALUE;
     };
     while (connection_.WaitFor(isNewPart)) {
-        Property answer = Read(window_, property_, true);
+        Property answer = ReadProperty(window_, property_, true);
         if (answer.type != connection_.Atom("INCR")) return std::move(answer.data);
         // Large contents come in parts, each after the one before was taken; the last is empty.
         ClipboardData data;
         while (connection_.WaitFor(isNewPart)) {
-            const ClipboardData part = Read(window_, property_, true).data;
+            const ClipboardData part = ReadProperty(window_, property_, true).data;
             if (part.empty()) return data;
             data.insert(data.end(), part.begin(), part.end());
         }
@@ -93,7 +94,8 @@ std::optional<ClipboardData> X11Clipboard::AskOwner(xcb_atom_t target) {
     return std::nullopt;
 }
 
-X11Clipboard::Property X11Clipboard::Read(xcb_window_t window, xcb_atom_t property, bool remove) {
+X11Clipboard::Property X11Clipboard::ReadProperty(xcb_window_t window, xcb_atom_t property,
+                                                  bool remove) {
     const auto cookie =
         xcb_get_property(connection_, remove, window, property, XCB_ATOM_ANY, 0, UINT32_MAX / 4);
     const XcbPointer<xcb_get_property_reply_t> reply(

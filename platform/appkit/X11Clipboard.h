@@ -37,7 +37,7 @@ private:
                       const ClipboardContents& contents);
     std::optional<ClipboardData> Fetch(const std::string& target);
     std::optional<ClipboardData> AskOwner(xcb_atom_t target);
-    Property Read(xcb_window_t window, xcb_atom_t property, bool remove);
+    Property ReadProperty(xcb_window_t window, xcb_atom_t property, bool remove);
 
     xcb_atom_t PublishedName(const std::string& target);
     void Publish(const std::string& target, const void* bytes, size_t size);

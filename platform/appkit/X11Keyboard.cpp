@@ -138,6 +138,12 @@ void X11Keyboard::LoadLayout() {
     state_.reset(keymap_ ? xkb_state_new(keymap_.get()) : nullptr);
 }
 
+void X11Keyboard::SetState(uint16_t state) {
+    // The low bits are modifiers, two further ones the layout that is chosen.
+    const auto layout = static_cast<xkb_layout_index_t>(state >> 13 & 3);
+    xkb_state_update_mask(state_.get(), state & 0xFF, 0, 0, 0, 0, layout);
+}
+
 void X11Keyboard::LoadComposeTable() {
     const char* locale = "C";
     for (const char* variable : {"LC_ALL", "LC_CTYPE", "LANG"}) {
@@ -157,9 +163,7 @@ KeyInput X11Keyboard::Translate(const xcb_key_press_event_t& event) {
     KeyInput input{down ? KeyInput::Down : KeyInput::Up, {}, {}, KeyFlags(event.state)};
     if (!state_) return input;
 
-    // The low bits are modifiers, two further ones the layout that is chosen.
-    const auto layout = static_cast<xkb_layout_index_t>(event.state >> 13 & 3);
-    xkb_state_update_mask(state_.get(), event.state & 0xFF, 0, 0, 0, 0, layout);
+    SetState(event.state);
     const xkb_keysym_t symbol = xkb_state_key_get_one_sym(state_.get(), event.detail);
     if (const uint16_t modifier = ModifierOf(symbol)) {
         // The event tells the state before it.
@@ -201,8 +205,7 @@ std::string X11Keyboard::Characters(xkb_keycode_t key, xkb_keysym_t symbol, bool
 }
 
 std::string X11Keyboard::TextOf(xkb_keycode_t key, uint16_t state) {
-    xkb_state_update_mask(state_.get(), state & 0xFF, 0, 0, 0, 0,
-                          static_cast<xkb_layout_index_t>(state >> 13 & 3));
+    SetState(state);
     char text[64];
     xkb_state_key_get_utf8(state_.get(), key, text, sizeof text);
     return text;

@@ -35,6 +35,8 @@ private:
     using Pointer = std::unique_ptr<T, Released<Unref>>;
 
     void LoadLayout();
+    // The modifiers and the layout that hold for what is asked next.
+    void SetState(uint16_t state);
     void LoadComposeTable();
     std::string Characters(xkb_keycode_t key, xkb_keysym_t symbol, bool down, uint16_t state);
     std::string TextOf(xkb_keycode_t key, uint16_t state);

@@ -14,6 +14,7 @@ namespace platform::appkit {
 
 class X11Window;
 
+// The screen that DISPLAY names. Hands what happens on it to the windows concerned.
 class X11Server final : public WindowServer {
 public:
     explicit X11Server(std::unique_ptr<X11Connection> connection);

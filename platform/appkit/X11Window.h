@@ -7,6 +7,7 @@ namespace platform::appkit {
 
 class X11Server;
 
+// A window on the X server: a dialog or menu of its own, or one inside the window of a host.
 class X11Window final : public ServerWindow {
 public:
     X11Window(X11Server& server, WindowKind kind, const PixelRect& frame, WindowListener& listener,

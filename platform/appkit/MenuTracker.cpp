@@ -14,7 +14,8 @@ constexpr NSUInteger kEvents =
     NSAnyEventMask & ~(NSEventMaskFromType(NSMouseExited) | NSEventMaskFromType(NSFlagsChanged));
 
 constexpr CFTimeInterval kScrollInterval = 0.03;
-constexpr CFTimeInterval kRestingTime = 0.2; // before an item on the way to a submenu is meant
+// An item on the way to an open submenu is highlighted only when the pointer stays this long.
+constexpr CFTimeInterval kRestingTime = 0.2;
 constexpr CGFloat kScrollStep = 11;
 // A press that opened the menu chooses nothing when its release comes here.
 constexpr CGFloat kStartingArea = 4;

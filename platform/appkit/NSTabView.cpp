@@ -3,7 +3,6 @@
 #include "platform/appkit/Look.h"
 #include "platform/appkit/NSEvent.h"
 #include "platform/appkit/NSGraphicsContext.h"
-#include "platform/appkit/NSWindow.h"
 
 #include <algorithm>
 

@@ -28,6 +28,31 @@ NSWindow* WindowUnderPointer() {
     return nullptr;
 }
 
+void MovePointer(const std::string& place) {
+    platform::appkit::PixelPoint pointer;
+    std::istringstream(place) >> pointer.x >> pointer.y;
+    WindowServer::Get().NotePointer(pointer);
+    NSWindow* const window = WindowUnderPointer();
+    if (!window) return;
+    platform::testing::Move(window, window->convertScreenToBase(NSEvent::mouseLocation()));
+}
+
+void WriteColor() {
+    NSWindow* const window = WindowUnderPointer();
+    const NSPoint point = window->convertScreenToBase(NSEvent::mouseLocation());
+    std::cout << "color " << std::hex << platform::testing::PixelAt(window, point) << std::endl;
+}
+
+// The character of a key that has a name; other keys are called what they write.
+std::string KeyNamed(const std::string& name) {
+    static const std::map<std::string, std::string> kKeys = {
+        {"Return", "\r"},   {"Escape", "\x1B"},  {"Tab", "\t"},
+        {"space", " "},     {"Up", "\uF700"},    {"Down", "\uF701"},
+        {"Left", "\uF702"}, {"Right", "\uF703"}, {"BackSpace", "\x7F"}};
+    const auto key = kKeys.find(name);
+    return key != kKeys.end() ? key->second : name;
+}
+
 void Type(const std::string& characters) {
     if (NSWindow* window = Application().keyWindow()) platform::testing::Type(window, characters);
 }
@@ -39,7 +64,9 @@ void UseButton(int number, bool press, bool release) {
                                : number == 3 ? MouseButton::Right
                                              : MouseButton::Other;
     const NSPoint point = window->convertScreenToBase(NSEvent::mouseLocation());
-    if (number == 4 || number == 5) return platform::testing::Scroll(window, point, 9 - 2 * number);
+    // The wheel counts as two buttons.
+    if (number == 4) return platform::testing::Scroll(window, point, 1);
+    if (number == 5) return platform::testing::Scroll(window, point, -1);
     if (press) platform::testing::Press(window, point, button);
     if (release) platform::testing::Release(window, point, button);
 }
@@ -73,38 +100,19 @@ void Commands::Work() {
 }
 
 void Commands::Perform(const std::string& line) {
-    static const std::map<std::string, std::string> kKeys = {
-        {"Return", "\r"},   {"Escape", "\x1B"},  {"Tab", "\t"},
-        {"space", " "},     {"Up", "\uF700"},    {"Down", "\uF701"},
-        {"Left", "\uF702"}, {"Right", "\uF703"}, {"BackSpace", "\x7F"}};
     std::istringstream words(line);
-    std::string command, text;
+    std::string command, argument;
     words >> command >> std::ws;
-    if (command == "mousemove") {
-        platform::appkit::PixelPoint place;
-        words >> place.x >> place.y;
-        WindowServer::Get().NotePointer(place);
-        NSWindow* const window = WindowUnderPointer();
-        if (window) {
-            platform::testing::Move(window, window->convertScreenToBase(NSEvent::mouseLocation()));
-        }
-        return;
-    }
-    if (command == "color") {
-        NSWindow* const window = WindowUnderPointer();
-        const NSPoint point = window->convertScreenToBase(NSEvent::mouseLocation());
-        std::cout << "color " << std::hex << platform::testing::PixelAt(window, point) << std::endl;
-        return;
-    }
-    if (std::getline(words, text); command == "type") {
-        for (const char letter : text)
+    std::getline(words, argument);
+    if (command == "mousemove") return MovePointer(argument);
+    if (command == "key") return Type(KeyNamed(argument));
+    if (command == "color") return WriteColor();
+    if (command == "type") {
+        for (const char letter : argument)
             Type(std::string(1, letter));
-    } else if (command == "key") {
-        const auto key = kKeys.find(text);
-        Type(key != kKeys.end() ? key->second : text);
     } else if (command == "picture") {
-        platform::testing::WriteScreenPng(text);
+        platform::testing::WriteScreenPng(argument);
     } else {
-        UseButton(std::stoi(text), command != "mouseup", command != "mousedown");
+        UseButton(std::stoi(argument), command != "mouseup", command != "mousedown");
     }
 }

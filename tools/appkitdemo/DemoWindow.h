@@ -22,7 +22,8 @@ struct DemoAction : platform::Object {
     std::function<void(id sender)> perform;
 };
 
-// A window with one control of each kind. Writes a line for all that the user does with them.
+// A window with one control of each kind. Writes a line to the standard output for each thing that
+// the user does with them.
 class DemoWindow {
 public:
     DemoWindow();

@@ -32,8 +32,7 @@ TEST(NSApplication, BlocksOtherWindowsDuringAModalRun) {
     const Ref<NSWindow> other = MakeTestWindow();
     const Ref<NSWindow> dialog = MakeTestWindow();
     const TestViewRef blocked = MakeTestView(other->contentView(), {{0, 0}, {50, 50}});
-    const auto area = Ref<NSTrackingArea>::Adopt(platform::Create<NSTrackingArea>());
-    blocked->addTrackingArea(area->initWithRect({}, 0x643, blocked, nullptr));
+    TrackMouse(blocked, blocked);
     platform::testing::Move(other, {5, 5});
     Turn();
     EXPECT_THAT(blocked->TakeLog(), ElementsAre("entered", "moved"));

@@ -1,4 +1,4 @@
-#include "platform/appkit/NSOpenGLContext.h"
+#include "tests/platform/appkit/TestOpenGL.h"
 #include "tests/platform/appkit/VirtualScreen.h"
 
 #include <gtest/gtest.h>
@@ -22,14 +22,6 @@ void PaintGreen(NSOpenGLContext* context) {
     NSOpenGLContext::clearCurrentContext();
 }
 
-Ref<NSOpenGLContext> MakeContext() {
-    const NSOpenGLPixelFormatAttribute any[] = {0};
-    const auto format = Ref<NSOpenGLPixelFormat>::Adopt(
-        platform::Create<NSOpenGLPixelFormat>()->initWithAttributes(any));
-    return Ref<NSOpenGLContext>::Adopt(
-        platform::Create<NSOpenGLContext>()->initWithFormat(format, nullptr));
-}
-
 TEST(HostsOpenGL, IsLeftAlone) {
     const VirtualScreen screen;
     const std::unique_ptr<Display, decltype(&XCloseDisplay)> display(XOpenDisplay(nullptr),
@@ -49,7 +41,7 @@ TEST(HostsOpenGL, IsLeftAlone) {
     glClearColor(1, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
 
-    PaintGreen(MakeContext());
+    PaintGreen(MakeOpenGLContext({}));
     EXPECT_EQ(glXGetCurrentContext(), host);
     GLubyte color[4];
     glReadPixels(5, 5, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, color);
@@ -60,7 +52,7 @@ TEST(HostsOpenGL, IsLeftAlone) {
 }
 
 TEST(HostsOpenGL, MayBeOfTheSameKind) {
-    const Ref<NSOpenGLContext> ours = MakeContext();
+    const Ref<NSOpenGLContext> ours = MakeOpenGLContext({});
     const EGLDisplay display =
         eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr);
     eglBindAPI(EGL_OPENGL_API);

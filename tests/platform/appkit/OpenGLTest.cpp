@@ -1,4 +1,4 @@
-#include "platform/appkit/NSOpenGLContext.h"
+#include "tests/platform/appkit/TestOpenGL.h"
 #include "tests/platform/appkit/TestView.h"
 
 #include <OpenGL/gl.h>
@@ -8,24 +8,14 @@ namespace {
 
 using platform::Ref;
 
-constexpr NSOpenGLPixelFormatAttribute kSmooth[] = {NSOpenGLPFAAccelerated,
-                                                    NSOpenGLPFADoubleBuffer,
-                                                    NSOpenGLPFANoRecovery,
-                                                    NSOpenGLPFADepthSize,
-                                                    32,
-                                                    NSOpenGLPFASampleBuffers,
-                                                    1,
-                                                    NSOpenGLPFASamples,
-                                                    4,
-                                                    0};
-constexpr NSOpenGLPixelFormatAttribute kPlain[] = {NSOpenGLPFAAccelerated, NSOpenGLPFADoubleBuffer,
-                                                   NSOpenGLPFADepthSize, 32, 0};
-
-Ref<NSOpenGLContext> MakeContext(const NSOpenGLPixelFormatAttribute* attributes) {
-    const auto format = Ref<NSOpenGLPixelFormat>::Adopt(
-        platform::Create<NSOpenGLPixelFormat>()->initWithAttributes(attributes));
-    return Ref<NSOpenGLContext>::Adopt(
-        platform::Create<NSOpenGLContext>()->initWithFormat(format, nullptr));
+Ref<NSOpenGLContext> MakeContext(bool smooth) {
+    if (!smooth) {
+        return MakeOpenGLContext(
+            {NSOpenGLPFAAccelerated, NSOpenGLPFADoubleBuffer, NSOpenGLPFADepthSize, 32});
+    }
+    return MakeOpenGLContext({NSOpenGLPFAAccelerated, NSOpenGLPFADoubleBuffer,
+                              NSOpenGLPFANoRecovery, NSOpenGLPFADepthSize, 32,
+                              NSOpenGLPFASampleBuffers, 1, NSOpenGLPFASamples, 4});
 }
 
 // Red above, blue below, and green in the lower left half, which ends in a slanted edge.
@@ -65,16 +55,14 @@ struct GLView : NSView {
 };
 
 TEST(NSOpenGLContext, WorksBeforeItHasAView) {
-    const Ref<NSOpenGLContext> context = MakeContext(kSmooth);
+    const Ref<NSOpenGLContext> context = MakeContext(true);
     ASSERT_TRUE(context);
     context->clearDrawable();
     context->makeCurrentContext();
     EXPECT_TRUE(glGetString(GL_VERSION));
     NSOpenGLContext::clearCurrentContext();
     EXPECT_FALSE(glGetString(GL_VERSION));
-    const NSOpenGLPixelFormatAttribute impossible[] = {NSOpenGLPFASampleBuffers, 1,
-                                                       NSOpenGLPFASamples, 4096, 0};
-    EXPECT_EQ(MakeContext(impossible), nullptr);
+    EXPECT_EQ(MakeOpenGLContext({NSOpenGLPFASampleBuffers, 1, NSOpenGLPFASamples, 4096}), nullptr);
 }
 
 TEST(NSOpenGLContext, PutsItsFramesIntoTheWindow) {
@@ -86,7 +74,7 @@ TEST(NSOpenGLContext, PutsItsFramesIntoTheWindow) {
         return platform::testing::PixelAt(window, {x, y});
     };
     for (const bool smooth : {false, true}) {
-        view->context = MakeContext(smooth ? kSmooth : kPlain);
+        view->context = MakeContext(smooth);
         view->flipped = smooth;
         view->setNeedsDisplay(true);
         EXPECT_EQ(pixel(40, 45), 0xFFFF0000);

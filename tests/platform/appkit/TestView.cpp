@@ -48,6 +48,17 @@ TestViewRef MakeTestView(NSView* parent, NSRect frame) {
     return view;
 }
 
+platform::Ref<NSTrackingArea> TrackMouse(NSView* view, id owner) {
+    const auto area = platform::Ref<NSTrackingArea>::Adopt(platform::Create<NSTrackingArea>());
+    area->initWithRect({},
+                       NSTrackingMouseEnteredAndExited | NSTrackingMouseMoved |
+                           NSTrackingActiveInActiveApp | NSTrackingInVisibleRect |
+                           NSTrackingEnabledDuringMouseDrag,
+                       owner, nullptr);
+    view->addTrackingArea(area);
+    return area;
+}
+
 platform::Ref<NSWindow> MakeTestWindow(NSSize size) {
     platform::testing::UseNoScreen();
     const auto window = platform::Ref<NSWindow>::Adopt(platform::Create<NSWindow>());

@@ -53,5 +53,8 @@ using TestViewRef = platform::Ref<TestView>;
 
 TestViewRef MakeTestView(NSView* parent, NSRect frame);
 
+// Tells the owner, any object, of the mouse wherever it is in the visible part of the view.
+platform::Ref<NSTrackingArea> TrackMouse(NSView* view, id owner);
+
 // A titled window on no screen, with the content's lower left corner at its own.
 platform::Ref<NSWindow> MakeTestWindow(NSSize size = {200, 100});

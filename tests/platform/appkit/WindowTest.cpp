@@ -42,6 +42,11 @@ struct NotingWindow : NSWindow {
 };
 
 struct WindowTest : ::testing::Test {
+    const Ref<NSWindow> window = MakeTestWindow();
+    NSView* const content = window->contentView();
+};
+
+struct NotingWindowTest : WindowTest {
     // It releases itself when it is closed.
     NotingWindow* MakeNoting() {
         auto* noting = platform::Create<NotingWindow>();
@@ -60,8 +65,6 @@ struct WindowTest : ::testing::Test {
         NSNotificationCenter::defaultCenter()->removeObserver(noted, nullptr, nullptr);
     }
 
-    Ref<NSWindow> window = MakeTestWindow();
-    NSView* const content = window->contentView();
     std::vector<std::string> log;
     NotingWindow* const noted = MakeNoting();
 };
@@ -77,10 +80,9 @@ TEST_F(WindowTest, CountsTheTitleBarToItsFrame) {
     window->setContentSize({300, 50});
     EXPECT_EQ(window->frame(), NSMakeRect(10, 429, 300, 72));
     EXPECT_EQ(content->frame(), NSMakeRect(0, 0, 300, 50));
-    noted->close();
 }
 
-TEST_F(WindowTest, TellsOfRealChangesAtOnce) {
+TEST_F(NotingWindowTest, TellsOfRealChangesAtOnce) {
     noted->setFrameOrigin({0, 0});
     EXPECT_THAT(log, IsEmpty());
     noted->setFrameOrigin({5, 0});
@@ -90,7 +92,7 @@ TEST_F(WindowTest, TellsOfRealChangesAtOnce) {
     noted->close();
 }
 
-TEST_F(WindowTest, AsksTheWindowItselfWhenTheUserCloses) {
+TEST_F(NotingWindowTest, AsksTheWindowItselfWhenTheUserCloses) {
     noted->makeKeyAndOrderFront(nullptr);
     EXPECT_TRUE(noted->isKeyWindow());
     noted->mayClose = false;
@@ -105,7 +107,7 @@ TEST_F(WindowTest, AsksTheWindowItselfWhenTheUserCloses) {
     EXPECT_TRUE(window->isKeyWindow());
 }
 
-TEST_F(WindowTest, SurvivesBeingClosedInItsOwnMessages) {
+TEST_F(NotingWindowTest, SurvivesBeingClosedInItsOwnMessages) {
     const TestViewRef view = MakeTestView(noted->contentView(), {{0, 0}, {50, 50}});
     view->onEvent = [&](const std::string& event) {
         if (event == "key down") noted->close();
@@ -130,7 +132,6 @@ TEST_F(WindowTest, KeepsTheOldResponderWhenThatRefuses) {
     one->mayResign = false;
     EXPECT_FALSE(window->makeFirstResponder(other));
     EXPECT_EQ(window->firstResponder(), one);
-    noted->close();
 }
 
 TEST_F(WindowTest, AnswersYesToTheFocusWhileSomebodyGivesItUp) {
@@ -147,7 +148,6 @@ TEST_F(WindowTest, AnswersYesToTheFocusWhileSomebodyGivesItUp) {
     content->removeFromSuperview();
     EXPECT_THAT(other->TakeLog(), ElementsAre("become", "resign"));
     EXPECT_EQ(window->firstResponder(), window);
-    noted->close();
 }
 
 TEST_F(WindowTest, WalksTheKeyViewsFromTheTopLeft) {
@@ -176,16 +176,13 @@ TEST_F(WindowTest, WalksTheKeyViewsFromTheTopLeft) {
     for (int i = 0; i < 4; ++i)
         tab(0);
     EXPECT_THAT(order, ElementsAre(left, right, inner, bottom));
-    noted->close();
 }
 
 TEST_F(WindowTest, TellsOwnersOfTrackingAreasWhereverTheMouseIsSeen) {
     const TestViewRef view = MakeTestView(content, {{10, 10}, {50, 50}});
     const TestViewRef cover = MakeTestView(content, {{30, 10}, {50, 50}});
     const TestViewRef owner = MakeTestView(content, {{0, 0}, {0, 0}}); // any object will do
-    const auto area = Ref<NSTrackingArea>::Adopt(platform::Create<NSTrackingArea>());
-    area->initWithRect({}, 0x643, owner, nullptr);
-    view->addTrackingArea(area);
+    const Ref<NSTrackingArea> area = TrackMouse(view, owner);
 
     const auto move = [&](CGFloat x) {
         platform::testing::Move(window, {x, 20});
@@ -206,7 +203,6 @@ TEST_F(WindowTest, TellsOwnersOfTrackingAreasWhereverTheMouseIsSeen) {
 
     view->removeTrackingArea(area);
     EXPECT_THAT(move(20), IsEmpty());
-    noted->close();
 }
 
 TEST_F(WindowTest, CountsClicksOfOnePlaceAndTime) {
@@ -224,7 +220,6 @@ TEST_F(WindowTest, CountsClicksOfOnePlaceAndTime) {
     Click(window, {100, 10});
     Turn();
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1));
-    noted->close();
 }
 
 TEST_F(WindowTest, ShowsAToolTipWhereTheMouseRests) {
@@ -264,7 +259,6 @@ TEST_F(WindowTest, ShowsAToolTipWhereTheMouseRests) {
     view->removeToolTip(tag);
     CFRelease(owner);
     objc_disposeClassPair(cls);
-    noted->close();
 }
 
 TEST_F(WindowTest, SharesItsCursors) {
@@ -274,7 +268,6 @@ TEST_F(WindowTest, SharesItsCursors) {
     EXPECT_EQ(arrowCursor(cursors), arrowCursor(cursors));
     iBeamCursor(cursors)->set();
     EXPECT_EQ(NSCursor::currentCursor(), iBeamCursor(cursors));
-    noted->close();
 }
 
 } // namespace

@@ -9,8 +9,8 @@ namespace platform::appkit {
 
 namespace {
 
-// Return presses the button that has the focus, if one has it: nobody shall delete something who
-// has gone to "Cancel".
+// Return presses the button that has the focus, if one has it: after Tab to "Cancel", it must not
+// press "Delete".
 struct DialogButton : NSButton {
     static constexpr const char* ClassName = "NSDialogButton";
     using Super = NSButton;

@@ -95,9 +95,9 @@ void FileList::mouseDown(NSEvent* event) {
 void FileList::keyDown(NSEvent* event) {
     switch (event->Key()) {
     case NSUpArrowFunctionKey:
-        return Select(selected_ - 1); // of the first, or of none, there is none
+        return Select(selected_ - 1); // does nothing on the first entry and on none
     case NSDownArrowFunctionKey:
-        return Select(selected_ + 1);
+        return Select(selected_ + 1); // from none to the first entry
     default:
         return messages::keyDown(nextResponder(), event);
     }

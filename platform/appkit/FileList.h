@@ -43,7 +43,7 @@ private:
     NSRect RectOf(size_t index) const;
 
     std::vector<FileEntry> entries_;
-    size_t selected_ = SIZE_MAX;
+    size_t selected_ = SIZE_MAX; // none: one further wraps round to the first
 };
 
 } // namespace platform::appkit

@@ -60,7 +60,7 @@ void NSPopUpButtonCell::PopUp(NSRect frame, NSView* view) {
                     marks_ ? indexOfSelectedItem() : -1)
             .Run();
     window->Input().ForgetPress();
-    // A view that is gone has taken along whom its items speak to.
+    // With the view, the targets of the menu's items may be gone as well.
     if (!chosen || view->window() != window) return;
     if (const NSInteger index = menu_->indexOfItem(chosen); index >= 0) selectItemAtIndex(index);
     view->setNeedsDisplay(true);

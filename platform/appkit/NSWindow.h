@@ -124,7 +124,7 @@ private:
     NSInteger level_ = NSNormalWindowLevel;
     bool visible_ = false;
     bool releasedWhenClosed_ = true;
-    bool holdsItself_ = true; // until it is closed for the first time
+    bool holdsItself_ = true; // its maker's reference, which closing releases once
     bool closing_ = false;
     bool resigning_ = false;
 

@@ -52,8 +52,8 @@ struct PointerInput {
     Kind kind;
     PixelPoint position{};
     MouseButton button = MouseButton::Left;
-    double scrollX = 0; // lines; to the left and
-    double scrollY = 0; // up are positive
+    double scrollX = 0; // lines, positive to the left
+    double scrollY = 0; // lines, positive upwards
     unsigned long modifierFlags = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "platform/quartz/Context.h"
 #include "platform/quartz/Image.h"
+
 #include <cstring>
 
 using platform::quartz::ContextType;

@@ -2,7 +2,9 @@
 
 #include "platform/quartz/Drawing.h"
 #include "platform/quartz/Image.h"
+
 #include <CoreGraphics/CGColorSpace.h>
+
 #include <algorithm>
 #include <cmath>
 #include <utility>

@@ -1,8 +1,10 @@
 #include "platform/quartz/Font.h"
 
 #include "platform/corefoundation/String.h"
-#include <algorithm>
+
 #include <fontconfig/fontconfig.h>
+
+#include <algorithm>
 #include <optional>
 #include <string_view>
 

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "platform/objc/Object.h"
+
 #include <CoreText/CTFont.h>
+
 #include <memory>
 #include <string>
 

@@ -2,6 +2,7 @@
 
 #include "platform/objc/Object.h"
 #include "platform/quartz/PixelBuffer.h"
+
 #include <CoreGraphics/CGDataProvider.h>
 
 struct CGDataProvider : platform::Object {

@@ -1,10 +1,12 @@
 #include "platform/corefoundation/String.h"
 #include "platform/quartz/Image.h"
+
 #include <ImageIO/ImageIO.h>
+#include <gdk-pixbuf/gdk-pixbuf.h>
+
 #include <algorithm>
 #include <cstring>
 #include <filesystem>
-#include <gdk-pixbuf/gdk-pixbuf.h>
 #include <memory>
 #include <string_view>
 

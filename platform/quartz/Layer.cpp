@@ -1,6 +1,8 @@
 #include "platform/quartz/Context.h"
 #include "platform/quartz/Image.h"
+
 #include <CoreGraphics/CGLayer.h>
+
 #include <cmath>
 
 using platform::quartz::ContextType;

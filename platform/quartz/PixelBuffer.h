@@ -1,6 +1,7 @@
 #pragma once
 
 #include <CoreGraphics/CGImage.h>
+
 #include <cstddef>
 #include <cstdint>
 #include <optional>

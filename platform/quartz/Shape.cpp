@@ -1,7 +1,9 @@
 #include "platform/objc/Object.h"
+
 #include <Carbon/HIShape.h>
-#include <algorithm>
 #include <cairo.h>
+
+#include <algorithm>
 #include <cmath>
 
 struct HIShape : platform::Object {

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "platform/quartz/Font.h"
+
 #include <CoreGraphics/CGGeometry.h>
 #include <cairo.h>
+
 #include <memory>
 #include <string>
 #include <vector>

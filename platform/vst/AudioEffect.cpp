@@ -1,10 +1,10 @@
 #include "audioeffect.h"
 
-#include <cstring>
-#include <limits>
-
 #include "platform/appkit/Embedding.h"
 #include "platform/vst/HostText.h"
+
+#include <cstring>
+#include <limits>
 
 using platform::appkit::HostWindow;
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <cstddef>
-
 #include "audioeffect.h"
+
+#include <cstddef>
 
 namespace platform {
 

@@ -12,9 +12,10 @@ CFStringRef CFStringCreateWithCString(CFAllocatorRef allocator, const char* text
 
 // In UTF-16 units.
 CFIndex CFStringGetLength(CFStringRef string);
-// The string's own characters, or null when it has others than the encoding knows.
+// The string's own memory, or null when the encoding lacks one of its characters.
 const char* CFStringGetCStringPtr(CFStringRef string, CFStringEncoding encoding);
-// False when the text and its end do not fit, or when it has others than the encoding knows.
+// False when the text with its terminator does not fit, or the encoding lacks one of its
+// characters.
 Boolean CFStringGetCString(CFStringRef string, char* buffer, CFIndex size,
                            CFStringEncoding encoding);
 

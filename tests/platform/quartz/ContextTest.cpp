@@ -1,8 +1,11 @@
 #include "platform/quartz/Context.h"
+
 #include "platform/quartz/WindowContext.h"
+
 #include <CoreGraphics/CoreGraphics.h>
-#include <cmath>
 #include <gtest/gtest.h>
+
+#include <cmath>
 #include <limits>
 #include <vector>
 

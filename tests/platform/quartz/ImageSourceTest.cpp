@@ -1,10 +1,12 @@
 #include "platform/quartz/Image.h"
 #include "tests/TemporaryFolder.h"
+
 #include <ImageIO/ImageIO.h>
-#include <filesystem>
-#include <fstream>
 #include <gdk-pixbuf/gdk-pixbuf.h>
 #include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
 
 using platform::Ref;
 

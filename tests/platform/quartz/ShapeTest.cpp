@@ -1,4 +1,5 @@
 #include "platform/objc/Object.h"
+
 #include <Carbon/HIShape.h>
 #include <gtest/gtest.h>
 

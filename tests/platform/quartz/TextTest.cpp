@@ -3,8 +3,10 @@
 #include "platform/quartz/Context.h"
 #include "platform/quartz/Font.h"
 #include "platform/quartz/TypesetText.h"
+
 #include <ApplicationServices/ApplicationServices.h>
 #include <gtest/gtest.h>
+
 #include <thread>
 
 using platform::Ref;

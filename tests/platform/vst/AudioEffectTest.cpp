@@ -1,12 +1,12 @@
 #include "audioeffectx.h"
 #include "platform/appkit/NSView.h"
 
+#include <gmock/gmock.h>
+
 #include <algorithm>
 #include <cstring>
 #include <string>
 #include <vector>
-
-#include <gmock/gmock.h>
 
 namespace {
 

@@ -97,9 +97,7 @@ void CFilterProperties::SetDefaults(const IFilter& filter) {
     SetDefaultItems(curves_, filter.GetInputCurvesInfos());
     SetDefaultItems(surfaces_, filter.GetInputSurfacesInfos());
     SetDefaultItems(customProperties_, filter.GetInputCustomPropertiesInfos());
-    for (CFlags& flags : flags_)
-        for (Core::CDirty& flag : flags.GetStorage())
-            flag.SetDirty();
+    MarkAllDirty();
 }
 
 void CFilterProperties::CopyFrom(const IConstFilterProperties& source) {
@@ -124,6 +122,12 @@ void CFilterProperties::TakeChanges(const IConstFilterProperties& source) {
     TakeMarked(surfaces_, source.GetSurfaces(), source.GetDirtyFlags(kSurfaces));
     TakeMarked(customProperties_, source.GetCustomProperties(),
                source.GetDirtyFlags(kCustomProperties));
+}
+
+void CFilterProperties::MarkAllDirty() {
+    for (CFlags& flags : flags_)
+        for (Core::CDirty& flag : flags.GetStorage())
+            flag.SetDirty();
 }
 
 void CFilterProperties::ClearDirty() {

@@ -50,6 +50,7 @@ public:
     void CopyFrom(const IConstFilterProperties& source);
     /// Takes over the values that the source marks as changed, and leaves the marks.
     void TakeChanges(const IConstFilterProperties& source);
+    void MarkAllDirty();
     void ClearDirty();
     /// Lets go of all items, so that a copy doesn't keep them alive. Counts and marks stay.
     void ReleaseObjects();

@@ -10,18 +10,6 @@
 
 namespace Vantor::Audio::Plugin {
 
-namespace {
-
-void MarkAll(DSP::CFilterProperties& properties) {
-    for (int kind = 0; kind < DSP::kPropertyKinds; ++kind) {
-        auto& flags = properties.GetDirtyFlags(kind);
-        for (int i = 0; i < flags.GetCount(); ++i)
-            flags.GetItem(i).SetDirty();
-    }
-}
-
-} // namespace
-
 CFilterInputs::CFilterInputs(DSP::IFilter& filter, CFilterLock& filterLock)
     : filter_(filter), filterLock_(filterLock), objects_(filter) {
     variations_.Initialize(filter, 1);
@@ -82,7 +70,7 @@ bool CFilterInputs::CollectInputChanges(bool mayWait) {
 
 void CFilterInputs::ApplyAllInputs() {
     CollectInputChanges(true);
-    MarkAll(variations_.GetEndProperties());
+    variations_.GetEndProperties().MarkAllDirty();
     Apply();
 }
 

@@ -1,5 +1,7 @@
 #include "platform/appkit/EditedLine.h"
 
+#include "platform/corefoundation/String.h"
+
 #include <algorithm>
 
 namespace platform::appkit {
@@ -12,10 +14,6 @@ bool IsControl(char c) {
     return static_cast<unsigned char>(c) < 0x20 || c == 0x7F;
 }
 
-bool IsInsideCharacter(const std::string& text, size_t place) {
-    return place < text.size() && (text[place] & 0xC0) == 0x80;
-}
-
 bool BelongsToWord(char c) {
     return c < 0 || (c >= '0' && c <= '9') || ((c | 0x20) >= 'a' && (c | 0x20) <= 'z');
 }
@@ -26,7 +24,7 @@ void EditedLine::SetText(const std::string& text) {
     text_ = text;
     const auto limit = [&](size_t place) {
         place = std::min(place, text_.size());
-        while (IsInsideCharacter(text_, place))
+        while (IsInsideCharacter(text_[place]))
             --place;
         return place;
     };
@@ -47,7 +45,7 @@ size_t EditedLine::Beside(size_t place, int direction) const {
     if (direction < 0 ? place == 0 : place == text_.size()) return place;
     do {
         place += direction;
-    } while (IsInsideCharacter(text_, place));
+    } while (IsInsideCharacter(text_[place]));
     return place;
 }
 

@@ -1,5 +1,7 @@
 #include "platform/appkit/Look.h"
 
+#include "platform/corefoundation/String.h"
+
 #include <CoreFoundation/CoreFoundation.h>
 #include <CoreGraphics/CGColor.h>
 #include <CoreGraphics/CGColorSpace.h>
@@ -89,7 +91,7 @@ CGFloat TextWidth(const std::string& text, CTFontRef font) {
 size_t FittingLength(const std::string& text, CGFloat width, CTFontRef font) {
     std::vector<size_t> ends; // of its characters; hardly more than one fits into a pixel
     for (size_t i = 1; i <= text.size() && CGFloat(ends.size()) <= width; ++i) {
-        if (i == text.size() || (text[i] & 0xC0) != 0x80) ends.push_back(i);
+        if (i == text.size() || !IsInsideCharacter(text[i])) ends.push_back(i);
     }
     const auto tooLong = std::partition_point(ends.begin(), ends.end(), [&](size_t end) {
         return TextWidth(text.substr(0, end), font) <= width;

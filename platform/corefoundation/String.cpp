@@ -20,7 +20,7 @@ Character Decode(std::string_view text) {
     if (byte(0) < 0xC2 || byte(0) > 0xF4 || text.size() < size_t(length)) return {0, 0};
     char32_t code = byte(0) & (0x7F >> length);
     for (int i = 1; i < length; ++i) {
-        if ((byte(i) & 0xC0) != 0x80) return {0, 0};
+        if (!platform::IsInsideCharacter(text[i])) return {0, 0};
         code = code << 6 | (byte(i) & 0x3F);
     }
     constexpr char32_t kSmallest[] = {0, 0, 0x80, 0x800, 0x10000};

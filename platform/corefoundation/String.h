@@ -35,6 +35,11 @@ namespace platform {
 
 bool IsUtf8(std::string_view text);
 
+// Whether the byte belongs to the character that began before it: UTF-8 may not be cut there.
+constexpr bool IsInsideCharacter(char c) {
+    return (c & 0xC0) == 0x80;
+}
+
 // An autoreleased string; invalid UTF-8 gives the empty one.
 NSString* MakeString(std::string_view text);
 

@@ -1,5 +1,7 @@
 #include "platform/quartz/TypesetText.h"
 
+#include "platform/corefoundation/String.h"
+
 #include <pango/pangocairo.h>
 
 #include <algorithm>
@@ -46,7 +48,7 @@ PangoFontDescription* CreateDescription(const CTFont& font) {
 std::string MakeLine(const std::string& text) {
     constexpr size_t kLongest = 4096;
     size_t length = std::min(text.size(), kLongest);
-    while (length < text.size() && (text[length] & 0xC0) == 0x80)
+    while (length < text.size() && IsInsideCharacter(text[length]))
         --length; // not inside a letter
     std::string line = text.substr(0, length);
     std::replace_if(

@@ -1,6 +1,7 @@
 #include "audioeffect.h"
 
 #include "platform/appkit/Embedding.h"
+#include "platform/corefoundation/String.h"
 #include "platform/vst/HostText.h"
 
 #include <cstring>
@@ -40,16 +41,12 @@ float GetParameter(AEffect* effect, VstInt32 index) {
     return GetObject(effect).getParameter(index);
 }
 
-bool IsInsideCharacter(char c) {
-    return (static_cast<unsigned char>(c) & 0xC0) == 0x80;
-}
-
 } // namespace
 
 char* vst_strncpy(char* to, const char* from, size_t maxLength) {
     size_t length = strnlen(from, maxLength);
     if (from[length] != '\0')
-        while (length > 0 && IsInsideCharacter(from[length]))
+        while (length > 0 && platform::IsInsideCharacter(from[length]))
             --length;
     std::memcpy(to, from, length);
     to[length] = '\0';

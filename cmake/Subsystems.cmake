@@ -1,13 +1,22 @@
-# add_subsystem(FOLDER [DEPENDS FOLDER...] [PACKAGES PKG_CONFIG_NAME...] [LIBRARIES NAME...])
+# add_subsystem(FOLDER [DEPENDS FOLDER...] [PACKAGES PKG_CONFIG_NAME...] [LIBRARIES NAME...]
+#               [WITHOUT SUBFOLDER...])
 #
 # Builds all sources below FOLDER into one object library. Object libraries, not archives: many
 # classes only register themselves when the module loads, and a linker drops such objects from an
 # archive because nothing refers to them.
 function(add_subsystem folder)
-    cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES;LIBRARIES" ${ARGN})
+    cmake_parse_arguments(ARG "" "" "DEPENDS;PACKAGES;LIBRARIES;WITHOUT" ${ARGN})
     string(REPLACE "/" "_" name ${folder})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp ${folder}/*.c)
     list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # linked into its own program only
+    foreach(part ${ARG_WITHOUT})
+        list(FILTER sources EXCLUDE REGEX "/${folder}/${part}/")
+    endforeach()
+
+    if(NOT sources)
+        set(sources ${PROJECT_BINARY_DIR}/HeadersOnly.cpp) # an object library needs a source
+        file(CONFIGURE OUTPUT ${sources} CONTENT "")
+    endif()
 
     add_library(${name} OBJECT ${sources})
     target_include_directories(${name} PUBLIC ${PROJECT_SOURCE_DIR} ${PROJECT_SOURCE_DIR}/platform/include)

@@ -5,7 +5,7 @@
 namespace Vantor::DataModel {
 
 /// An observable value that describes itself. Widgets, links, proxies and hosts bind to this
-/// interface; datamodel/Objects/ICaptureObjects.h names its instances.
+/// interface; datamodel/Objects/captured/ICaptureObjects.h names its instances.
 template <typename T, typename Info>
 class TIConstCaptureObject : public virtual TIConstCaptureValue<T> {
 public:

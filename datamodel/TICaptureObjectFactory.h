@@ -6,8 +6,8 @@
 namespace Vantor::DataModel {
 
 // The capture interfaces of values that another thread may replace at any time: instead of the
-// value itself, a reader gets a copy of its own. datamodel/Objects/ICaptureObjectFactories.h names
-// the instances.
+// value itself, a reader gets a copy of its own.
+// datamodel/Objects/captured/ICaptureObjectFactories.h names the instances.
 
 template <typename T>
 class TIConstCaptureValueFactory : public virtual Core::TIConstValueFactory<T>,

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "datamodel/Objects/CCurveInfo.h"
-#include "datamodel/Objects/CCustomPropertyInfo.h"
-#include "datamodel/Objects/CParamInfo.h"
-#include "datamodel/Objects/CStringInfo.h"
-#include "datamodel/Objects/CSurfaceInfo.h"
+#include "datamodel/Objects/descriptions/CCurveInfo.h"
+#include "datamodel/Objects/descriptions/CCustomPropertyInfo.h"
+#include "datamodel/Objects/descriptions/CParamInfo.h"
+#include "datamodel/Objects/descriptions/CStringInfo.h"
+#include "datamodel/Objects/descriptions/CSurfaceInfo.h"
 #include "dsp/IFilter.h"
 #include "foundation/CoreUtilities/TCollection.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "datamodel/Objects/IProductInfo.h"
+#include "datamodel/Objects/descriptions/IProductInfo.h"
 #include "foundation/Core/CEventProvider.h"
 
 #include <string>

@@ -1,12 +1,12 @@
 #include "plugin/CAudioPluginInternalsBase.h"
 
-#include "datamodel/Objects/CEnumToText.h"
+#include "datamodel/Objects/texts/CEnumToText.h"
 #include "dsp/CFilterProductInfo.h"
 #include "dsp/CProcessConfig.h"
 #include "dsp/CProcessData.h"
 #include "dsp/IProcessInfo.h"
-#include "plugin/CAudioPluginDefaultSettings.h"
-#include "plugin/GetAudioSettings.h"
+#include "plugin/io/GetAudioSettings.h"
+#include "plugin/settings/CAudioPluginDefaultSettings.h"
 
 #include <algorithm>
 

@@ -1,20 +1,20 @@
 #pragma once
 
-#include "datamodel/Objects/CParamInfo.h"
+#include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "dsp/CFilterBypassManager.h"
 #include "dsp/IAudioInit.h"
 #include "foundation/Containers/TVectorMux.h"
 #include "foundation/Serialization/CIncrementalHistoryManager.h"
 #include "foundation/System/CMessageLoop.h"
-#include "plugin/CAudioPluginModel.h"
-#include "plugin/CFilterInputs.h"
-#include "plugin/CFilterOutputs.h"
 #include "plugin/CPackageDescriptor.h"
-#include "plugin/CPluginState.h"
-#include "plugin/CPresetsManager.h"
 #include "plugin/CProcessingLock.h"
-#include "plugin/ChannelCounts.h"
-#include "plugin/IStaticSettings.h"
+#include "plugin/io/CFilterInputs.h"
+#include "plugin/io/CFilterOutputs.h"
+#include "plugin/io/ChannelCounts.h"
+#include "plugin/model/CAudioPluginModel.h"
+#include "plugin/presets/CPresetsManager.h"
+#include "plugin/settings/IStaticSettings.h"
+#include "plugin/state/CPluginState.h"
 
 namespace Vantor::Audio::DSP {
 struct CProcessConfig;

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "dsp/IFilter.h"
-#include "plugin/IPluginGUI.h"
 #include "plugin/PluginOptions.h"
+#include "plugin/editor/IPluginGUI.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Core/CCapture.h"
-#include "datamodel/Objects/IAction.h"
+#include "datamodel/Objects/captured/IAction.h"
 #include "foundation/Core/TListener.h"
 
 namespace Vantor::DataModel::Controls {

@@ -1,7 +1,7 @@
 #include "datamodel/Controls/CParamControl.h"
 
 #include "datamodel/ClampPosition.h"
-#include "datamodel/Objects/IParamInfo.h"
+#include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "foundation/Core/Numbers.h"
 
 namespace Vantor::DataModel::Controls {

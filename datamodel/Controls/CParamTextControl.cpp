@@ -1,7 +1,7 @@
 #include "datamodel/Controls/CParamTextControl.h"
 
-#include "datamodel/Objects/CCaptureParam.h"
-#include "datamodel/Objects/ValueText.h"
+#include "datamodel/Objects/captured/CCaptureParam.h"
+#include "datamodel/Objects/texts/ValueText.h"
 #include "foundation/Core/CCharString.h"
 
 namespace Vantor::DataModel::Controls {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "datamodel/Objects/CParamDataToText.h"
-#include "datamodel/Objects/ICaptureObjects.h"
+#include "datamodel/Objects/captured/ICaptureObjects.h"
+#include "datamodel/Objects/texts/CParamDataToText.h"
 #include "datamodel/TCaptureListener.h"
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IUpdate.h"

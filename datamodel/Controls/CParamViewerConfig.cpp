@@ -1,8 +1,8 @@
 #include "datamodel/Controls/CParamViewerConfig.h"
 
 #include "datamodel/ClampPosition.h"
-#include "datamodel/Objects/IParamInfo.h"
-#include "datamodel/Objects/SnapValueToType.h"
+#include "datamodel/Objects/descriptions/IParamInfo.h"
+#include "datamodel/Objects/descriptions/SnapValueToType.h"
 #include "foundation/Core/Numbers.h"
 #include "math/IFunction.h"
 

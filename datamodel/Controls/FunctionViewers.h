@@ -2,7 +2,7 @@
 
 #include "datamodel/Controls/CParamViewerConfig.h"
 #include "datamodel/Controls/IFunctionViewers.h"
-#include "datamodel/Objects/TFunctionInfo.h"
+#include "datamodel/Objects/descriptions/TFunctionInfo.h"
 #include "datamodel/TCaptureListener.h"
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IUpdate.h"

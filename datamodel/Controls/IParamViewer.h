@@ -2,8 +2,8 @@
 
 #include "datamodel/CReverse.h"
 #include "datamodel/Core/ICapture.h"
-#include "datamodel/Objects/EParamValueCurve.h"
-#include "datamodel/Objects/ICaptureObjects.h"
+#include "datamodel/Objects/captured/ICaptureObjects.h"
+#include "datamodel/Objects/descriptions/EParamValueCurve.h"
 #include "foundation/Core/IEnable.h"
 
 namespace Vantor::DataModel::Controls {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "datamodel/Objects/ICaptureObjects.h"
+#include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/TCaptureEvents.h"
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/TListener.h"

@@ -1,8 +1,8 @@
 #include "dsp/flanger/CFlanger.h"
 
-#include "datamodel/Objects/CEnumToText.h"
-#include "datamodel/Objects/CFunctionPositionMapper.h"
-#include "datamodel/Objects/CParamValueToText.h"
+#include "datamodel/Objects/descriptions/CFunctionPositionMapper.h"
+#include "datamodel/Objects/texts/CEnumToText.h"
+#include "datamodel/Objects/texts/CParamValueToText.h"
 #include "dsp/CProcessInfo.h"
 #include "math/TFunction.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "datamodel/Objects/CParamValueToText.h"
+#include "datamodel/Objects/texts/CParamValueToText.h"
 #include "dsp/CFilterPropertiesVariations.h"
 #include "dsp/flanger/TStereoFromMonoFilter.h"
 

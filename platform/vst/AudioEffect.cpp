@@ -1,6 +1,6 @@
 #include "audioeffect.h"
 
-#include "platform/appkit/Embedding.h"
+#include "platform/appkit/views/Embedding.h"
 #include "platform/corefoundation/String.h"
 #include "platform/vst/HostText.h"
 

@@ -1,6 +1,6 @@
 #include "plugin/vst/CVSTParamAdapter.h"
 
-#include "plugin/ParamPositions.h"
+#include "plugin/io/ParamPositions.h"
 
 #include <audioeffectx.h>
 

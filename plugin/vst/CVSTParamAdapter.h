@@ -1,9 +1,9 @@
 #pragma once
 
-#include "datamodel/Objects/CParamInfo.h"
-#include "datamodel/Objects/ICaptureObjects.h"
+#include "datamodel/Objects/captured/ICaptureObjects.h"
+#include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "foundation/System/CMTEventProvider.h"
-#include "plugin/IMIDICCSetting.h"
+#include "plugin/MIDI/IMIDICCSetting.h"
 
 #include <atomic>
 

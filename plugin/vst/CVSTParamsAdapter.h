@@ -1,6 +1,6 @@
 #pragma once
 
-#include "plugin/TFactorySet.h"
+#include "plugin/io/TFactorySet.h"
 #include "plugin/vst/CVSTParamAdapter.h"
 
 namespace VantorExt::VSTPlugin {

@@ -2,7 +2,7 @@
 
 #include "foundation/Core/CCharString.h"
 #include "plugin/CAudioPluginInternals.h"
-#include "plugin/ChannelCounts.h"
+#include "plugin/io/ChannelCounts.h"
 #include "plugin/vst/CHostStreams.h"
 #include "plugin/vst/CVSTMIDIInput.h"
 #include "plugin/vst/CVSTOutputs.h"

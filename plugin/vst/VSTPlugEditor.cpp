@@ -2,7 +2,7 @@
 
 #include "foundation/Core/IEventProvider.h"
 #include "gui/osx/CNSAutoreleasePool.h"
-#include "plugin/IPluginGUI.h"
+#include "plugin/editor/IPluginGUI.h"
 
 #include <audioeffectx.h>
 

@@ -3,7 +3,7 @@
 #include "dsp/CFilterProductInfo.h"
 #include "dsp/CPackageInfo.h"
 #include "dsp/flanger/CStereoFlanger.h"
-#include "plugin/IPluginGUI.h"
+#include "plugin/editor/IPluginGUI.h"
 
 #include <aeffectx.h>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "datamodel/Objects/CCaptureParam.h"
+#include "datamodel/Objects/captured/CCaptureParam.h"
 
 namespace Vantor::DataModel::Objects {
 

@@ -1,6 +1,6 @@
 #include "dsp/CFilterProperties.h"
 
-#include "datamodel/Objects/CEmptyDynamicPropertyValue.h"
+#include "datamodel/Objects/captured/CEmptyDynamicPropertyValue.h"
 #include "foundation/Core/CCharString.h"
 #include "math/IBinaryFunction.h"
 #include "math/IFunction.h"

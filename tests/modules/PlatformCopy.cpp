@@ -1,6 +1,6 @@
-#include "platform/appkit/NSApplication.h"
-#include "platform/appkit/NSWindow.h"
-#include "platform/appkit/Testing.h"
+#include "platform/appkit/testing/Testing.h"
+#include "platform/appkit/views/NSApplication.h"
+#include "platform/appkit/views/NSWindow.h"
 #include "platform/objc/AutoreleasePool.h"
 
 // What a plug-in is to the platform layer: a module with a copy of it inside.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "datamodel/Objects/ICaptureObjectFactories.h"
+#include "datamodel/Objects/captured/ICaptureObjectFactories.h"
 #include "dsp/AudioStreams.h"
 #include "dsp/CBaseCoreDSPFilter.h"
 #include "dsp/CFilterProperties.h"

@@ -2,8 +2,8 @@
 
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Serialization/DataStreams.h"
-#include "plugin/CGUIConnections.h"
-#include "plugin/IPluginGUI.h"
+#include "plugin/editor/CGUIConnections.h"
+#include "plugin/editor/IPluginGUI.h"
 
 #include <atomic>
 #include <functional>

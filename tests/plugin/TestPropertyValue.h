@@ -1,8 +1,8 @@
 #pragma once
 
-#include "datamodel/Objects/IDynamicPropertyValue.h"
+#include "datamodel/Objects/captured/IDynamicPropertyValue.h"
 #include "dsp/IAudioInit.h"
-#include "plugin/IPreferencesConnect.h"
+#include "plugin/io/IPreferencesConnect.h"
 
 #include <string_view>
 #include <utility>

@@ -1,8 +1,8 @@
 #include "tools/appkitdemo/Commands.h"
 
-#include "platform/appkit/NSApplication.h"
-#include "platform/appkit/NSScreen.h"
-#include "platform/appkit/Testing.h"
+#include "platform/appkit/desktop/NSScreen.h"
+#include "platform/appkit/testing/Testing.h"
+#include "platform/appkit/views/NSApplication.h"
 
 #include <poll.h>
 #include <unistd.h>

@@ -1,10 +1,10 @@
 #include "tools/appkitdemo/DemoWindow.h"
 
-#include "platform/appkit/NSAlert.h"
-#include "platform/appkit/NSApplication.h"
-#include "platform/appkit/NSSavePanel.h"
-#include "platform/appkit/NSScreen.h"
-#include "platform/appkit/NSScrollView.h"
+#include "platform/appkit/controls/NSScrollView.h"
+#include "platform/appkit/desktop/NSScreen.h"
+#include "platform/appkit/dialogs/NSAlert.h"
+#include "platform/appkit/dialogs/NSSavePanel.h"
+#include "platform/appkit/views/NSApplication.h"
 #include "tools/appkitdemo/Pyramid.h"
 
 #include <iostream>

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "platform/appkit/NSPopUpButton.h"
-#include "platform/appkit/NSTabView.h"
-#include "platform/appkit/NSTextField.h"
-#include "platform/appkit/NSWindow.h"
+#include "platform/appkit/controls/NSTabView.h"
+#include "platform/appkit/controls/NSTextField.h"
+#include "platform/appkit/menus/NSPopUpButton.h"
+#include "platform/appkit/views/NSWindow.h"
 #include "tools/appkitdemo/Dial.h"
 
 #include <functional>

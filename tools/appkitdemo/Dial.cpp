@@ -1,8 +1,8 @@
 #include "tools/appkitdemo/Dial.h"
 
-#include "platform/appkit/Look.h"
-#include "platform/appkit/NSEvent.h"
-#include "platform/appkit/NSGraphicsContext.h"
+#include "platform/appkit/views/Look.h"
+#include "platform/appkit/views/NSEvent.h"
+#include "platform/appkit/views/NSGraphicsContext.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/appkit/NSView.h"
+#include "platform/appkit/views/NSView.h"
 
 #include <functional>
 

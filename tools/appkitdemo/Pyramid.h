@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/appkit/NSOpenGLContext.h"
+#include "platform/appkit/views/NSOpenGLContext.h"
 
 // A picture by OpenGL in a view.
 struct Pyramid : NSView {

@@ -1,4 +1,4 @@
-#include "platform/appkit/NSApplication.h"
+#include "platform/appkit/views/NSApplication.h"
 #include "tools/appkitdemo/Commands.h"
 #include "tools/appkitdemo/DemoWindow.h"
 

@@ -1,7 +1,7 @@
 #include "datamodel/Controls/FunctionViewers.h"
 
-#include "datamodel/Objects/CCaptureCurve.h"
-#include "datamodel/Objects/CCaptureSurface.h"
+#include "datamodel/Objects/captured/CCaptureCurve.h"
+#include "datamodel/Objects/captured/CCaptureSurface.h"
 #include "math/FunctionsLibrary.h"
 #include "math/TFunction.h"
 #include "tests/datamodel/EventLog.h"

@@ -1,8 +1,8 @@
 #include "datamodel/Controls/CParamTextControl.h"
 #include "datamodel/Controls/StringControls.h"
-#include "datamodel/Objects/CCaptureString.h"
-#include "datamodel/Objects/CEnumToText.h"
-#include "datamodel/Objects/ValueText.h"
+#include "datamodel/Objects/captured/CCaptureString.h"
+#include "datamodel/Objects/texts/CEnumToText.h"
+#include "datamodel/Objects/texts/ValueText.h"
 #include "tests/datamodel/EventLog.h"
 #include "tests/datamodel/RangedParam.h"
 

@@ -1,7 +1,7 @@
 #include "dsp/flanger/CFlanger.h"
 
-#include "datamodel/Objects/IParamPositionMapper.h"
-#include "datamodel/Objects/IParamValueToText.h"
+#include "datamodel/Objects/descriptions/IParamPositionMapper.h"
+#include "datamodel/Objects/texts/IParamValueToText.h"
 #include "tests/dsp/Blocks.h"
 #include "tests/dsp/flanger/CPlainFlanger.h"
 

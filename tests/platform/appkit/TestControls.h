@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/appkit/NSControl.h"
+#include "platform/appkit/controls/NSControl.h"
 #include "tests/platform/appkit/TestView.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/appkit/NSOpenGLContext.h"
+#include "platform/appkit/views/NSOpenGLContext.h"
 
 // Null when the machine has nothing like that.
 inline platform::Ref<NSOpenGLContext>

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/appkit/NSApplication.h"
-#include "platform/appkit/NSGraphicsContext.h"
-#include "platform/appkit/Testing.h"
+#include "platform/appkit/testing/Testing.h"
+#include "platform/appkit/views/NSApplication.h"
+#include "platform/appkit/views/NSGraphicsContext.h"
 
 #include <functional>
 #include <string>

@@ -1,5 +1,5 @@
 #include "audioeffectx.h"
-#include "platform/appkit/NSView.h"
+#include "platform/appkit/views/NSView.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "plugin/vst/VSTPlugEditor.h"
 
 #include "gui/osx/SendMessage.h"
-#include "platform/appkit/Testing.h"
+#include "platform/appkit/testing/Testing.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <gmock/gmock.h>

@@ -1,0 +1,42 @@
+#include "datamodel/Objects/time/CCaptureSurfaceFromCurveOverTime.h"
+
+#include "math/Constants.h"
+
+namespace Vantor::DataModel::Objects {
+
+CCaptureSurfaceFromCurveOverTime::CCaptureSurfaceFromCurveOverTime(const IConstCaptureCurve* curve,
+                                                                   System::ITimerProvider* timers)
+    : TFunctionOverTime(timers, 100) {
+    SetCurve(curve);
+}
+
+CCaptureSurfaceFromCurveOverTime::~CCaptureSurfaceFromCurveOverTime() {
+    Disconnect();
+}
+
+void CCaptureSurfaceFromCurveOverTime::SetCurve(const IConstCaptureCurve* curve) {
+    Disconnect();
+    if (!curve) return;
+    source_ = curve;
+    const IConstCurveInfo& info = curve->GetInfo();
+    history_.SetDefaultFunction(Math::CConstantFunction(info.GetYInfo().GetDefault()));
+    GetInfo().SetYInfo(info.GetXInfo());
+    GetInfo().SetZInfo(info.GetYInfo());
+}
+
+void CCaptureSurfaceFromCurveOverTime::SetDuration(int milliseconds) {
+    TFunctionOverTime::SetDuration(milliseconds);
+    NotifyValueChanged();
+}
+
+void CCaptureSurfaceFromCurveOverTime::Disconnect() {
+    source_ = nullptr;
+    history_.SetDefaultFunction(Math::CConstantFunction(0));
+    NotifyValueChanged();
+}
+
+void CCaptureSurfaceFromCurveOverTime::AddSample(const IConstCaptureCurve& curve, double time) {
+    history_.AddCurve(time, curve.GetValue());
+}
+
+} // namespace Vantor::DataModel::Objects

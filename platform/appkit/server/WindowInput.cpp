@@ -1,0 +1,108 @@
+#include "platform/appkit/server/WindowInput.h"
+
+#include "platform/appkit/desktop/NSScreen.h"
+#include "platform/appkit/views/NSApplication.h"
+#include "platform/appkit/views/NSWindow.h"
+
+#include <algorithm>
+#include <cstdlib>
+
+namespace platform::appkit {
+namespace {
+
+constexpr NSEventType kDown[] = {NSLeftMouseDown, NSRightMouseDown, NSOtherMouseDown};
+constexpr NSEventType kUp[] = {NSLeftMouseUp, NSRightMouseUp, NSOtherMouseUp};
+constexpr NSEventType kDragged[] = {NSLeftMouseDragged, NSRightMouseDragged, NSOtherMouseDragged};
+
+constexpr CFTimeInterval kDoubleClickTime = 0.5;
+constexpr int kDoubleClickDistance = 4;
+
+} // namespace
+
+void WindowInput::OnPointer(const PointerInput& input) {
+    const PixelPoint corner = ToScreenPixels(window_.frame()).origin;
+    WindowServer::Get().NotePointer({corner.x + input.position.x, corner.y + input.position.y});
+
+    NSEvent::Details details;
+    details.modifierFlags = input.modifierFlags;
+    const size_t button = static_cast<size_t>(input.button);
+    switch (input.kind) {
+    case PointerInput::Press:
+        details.clickCount = CountClick(input);
+        down_[button] = true;
+        return Post(kDown[button], input.position, details);
+    case PointerInput::Release:
+        details.clickCount = clicks_;
+        down_[button] = false;
+        return Post(kUp[button], input.position, details);
+    case PointerInput::Move:
+        return Post(TypeOfMove(), input.position, details);
+    case PointerInput::Scroll:
+        details.deltaX = input.scrollX;
+        details.deltaY = input.scrollY;
+        return Post(NSScrollWheel, input.position, details);
+    case PointerInput::Leave:
+        return Post(NSMouseExited, input.position, details);
+    }
+}
+
+int WindowInput::CountClick(const PointerInput& input) {
+    const CFAbsoluteTime now = CFAbsoluteTimeGetCurrent();
+    const bool again = clicks_ > 0 && input.button == lastPress_.button &&
+                       now - lastPressTime_ <= kDoubleClickTime &&
+                       std::abs(input.position.x - lastPress_.position.x) <= kDoubleClickDistance &&
+                       std::abs(input.position.y - lastPress_.position.y) <= kDoubleClickDistance;
+    clicks_ = again ? clicks_ + 1 : 1;
+    lastPress_ = input;
+    lastPressTime_ = now;
+    return clicks_;
+}
+
+void WindowInput::ForgetPress() {
+    std::fill(std::begin(down_), std::end(down_), false);
+    clicks_ = 0;
+}
+
+NSEventType WindowInput::TypeOfMove() const {
+    for (size_t button = 0; button < std::size(down_); ++button) {
+        if (down_[button]) return kDragged[button];
+    }
+    return NSMouseMoved;
+}
+
+void WindowInput::OnKey(const KeyInput& input) {
+    NSEvent::Details details;
+    details.modifierFlags = input.modifierFlags;
+    details.characters = input.characters;
+    details.charactersIgnoringModifiers = input.charactersIgnoringModifiers;
+    details.serverKey = input.serverKey;
+    constexpr NSEventType kTypes[] = {NSKeyDown, NSKeyUp, NSFlagsChanged};
+    Post(kTypes[input.kind], {}, details);
+}
+
+void WindowInput::Post(NSEventType type, const PixelPoint& position,
+                       const NSEvent::Details& details) {
+    const NSPoint location = NSMakePoint(position.x, window_.frame().size.height - 1 - position.y);
+    const auto event = Ref<NSEvent>::Adopt(Create<NSEvent>(type, &window_, location, details));
+    NSApplication::sharedApplication()->PostEvent(event);
+}
+
+void WindowInput::OnExposed(const PixelRect& area) {
+    const CGFloat height = window_.frame().size.height;
+    window_.Invalidate(NSMakeRect(area.origin.x, height - area.origin.y - area.size.height,
+                                  area.size.width, area.size.height));
+}
+
+void WindowInput::OnFrameChanged(const PixelRect& frame) {
+    window_.FrameChanged(FromScreenPixels(frame));
+}
+
+void WindowInput::OnFocusChanged(bool focused) {
+    window_.FocusChanged(focused);
+}
+
+void WindowInput::OnCloseRequested() {
+    if (!NSApplication::sharedApplication()->IsBlocked(&window_)) window_.performClose(nullptr);
+}
+
+} // namespace platform::appkit

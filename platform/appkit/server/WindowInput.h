@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/appkit/server/WindowServer.h"
+#include "platform/appkit/views/NSEvent.h"
+
+namespace platform::appkit {
+
+// Makes events of what the user does to a window and queues them.
+class WindowInput final : public WindowListener {
+public:
+    explicit WindowInput(NSWindow& window) : window_(window) {}
+
+    void OnPointer(const PointerInput& input) override;
+    void OnKey(const KeyInput& input) override;
+    void OnExposed(const PixelRect& area) override;
+    void OnFrameChanged(const PixelRect& frame) override;
+    void OnFocusChanged(bool focused) override;
+    void OnCloseRequested() override;
+
+    // Somebody followed the last press to its end: its release need not come here, and the next
+    // press makes no double click of it.
+    void ForgetPress();
+
+private:
+    int CountClick(const PointerInput& input);
+    NSEventType TypeOfMove() const;
+    void Post(NSEventType type, const PixelPoint& position, const NSEvent::Details& details);
+
+    NSWindow& window_;
+    bool down_[3] = {};
+    PointerInput lastPress_{};
+    CFAbsoluteTime lastPressTime_ = 0;
+    int clicks_ = 0;
+};
+
+} // namespace platform::appkit

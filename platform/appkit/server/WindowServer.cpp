@@ -1,0 +1,35 @@
+#include "platform/appkit/server/WindowServer.h"
+
+namespace platform::appkit {
+namespace {
+
+// Destroyed after the globals that may still hold windows.
+__attribute__((init_priority(102))) std::unique_ptr<WindowServer> server;
+
+} // namespace
+
+WindowServer& WindowServer::Get() {
+    if (!server) server = MakeX11Server();
+    if (!server) server = MakeOffscreenServer();
+    return *server;
+}
+
+std::vector<std::string> WindowServer::ClipboardTypes() {
+    std::vector<std::string> types;
+    for (const auto& [type, data] : clipboard_)
+        types.push_back(type);
+    return types;
+}
+
+std::optional<ClipboardData> WindowServer::ReadClipboard(const std::string& type) {
+    for (const auto& [own, data] : clipboard_) {
+        if (own == type) return data;
+    }
+    return std::nullopt;
+}
+
+void WindowServer::UseOffscreen() {
+    if (!server) server = MakeOffscreenServer();
+}
+
+} // namespace platform::appkit

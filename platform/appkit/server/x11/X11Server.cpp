@@ -1,0 +1,207 @@
+#include "platform/appkit/server/x11/X11Server.h"
+
+#include "platform/appkit/server/x11/X11Window.h"
+
+#include <algorithm>
+
+namespace platform::appkit {
+namespace {
+
+// The names that cursors have in themes, new and old, in the order of CursorShape.
+constexpr const char* kCursorNames[][2] = {
+    {"left_ptr", "default"},
+    {"pointer", "hand2"},
+    {"crosshair", "cross"},
+    {"n-resize", "top_side"},
+    {"ew-resize", "sb_h_double_arrow"},
+    {"ns-resize", "sb_v_double_arrow"},
+    {"not-allowed", "circle"},
+    {"text", "xterm"},
+    {"grab", "hand1"},
+};
+
+// The window that the event is told of; none for those that are not about windows.
+xcb_window_t WindowOf(const XcbEvent& event) {
+    switch (TypeOf(event)) {
+    case XCB_KEY_PRESS:
+    case XCB_KEY_RELEASE:
+    case XCB_BUTTON_PRESS:
+    case XCB_BUTTON_RELEASE:
+    case XCB_MOTION_NOTIFY:
+    case XCB_ENTER_NOTIFY:
+    case XCB_LEAVE_NOTIFY:
+        return As<xcb_key_press_event_t>(event).event;
+    case XCB_FOCUS_IN:
+    case XCB_FOCUS_OUT:
+        return As<xcb_focus_in_event_t>(event).event;
+    case XCB_EXPOSE:
+        return As<xcb_expose_event_t>(event).window;
+    case XCB_CONFIGURE_NOTIFY:
+        return As<xcb_configure_notify_event_t>(event).event;
+    case XCB_MAP_NOTIFY:
+        return As<xcb_map_notify_event_t>(event).event;
+    case XCB_REPARENT_NOTIFY:
+        return As<xcb_reparent_notify_event_t>(event).event;
+    case XCB_CLIENT_MESSAGE:
+        return As<xcb_client_message_event_t>(event).window;
+    default:
+        return XCB_WINDOW_NONE;
+    }
+}
+
+xcb_gcontext_t CreateGraphics(X11Connection& connection) {
+    const xcb_gcontext_t graphics = xcb_generate_id(connection);
+    const uint32_t noExposures = 0;
+    xcb_create_gc(connection, graphics, connection.Screen().root, XCB_GC_GRAPHICS_EXPOSURES,
+                  &noExposures);
+    return graphics;
+}
+
+} // namespace
+
+std::unique_ptr<WindowServer> MakeX11Server() {
+    auto connection = std::make_unique<X11Connection>();
+    return connection->IsUsable() ? std::make_unique<X11Server>(std::move(connection)) : nullptr;
+}
+
+X11Server::X11Server(std::unique_ptr<X11Connection> connection)
+    : connection_(std::move(connection)), keyboard_(*connection_), sharedClipboard_(*connection_),
+      graphics_(CreateGraphics(*connection_)) {
+    static_assert(std::size(kCursorNames) == kCursors);
+    xcb_cursor_context_new(*connection_, const_cast<xcb_screen_t*>(&connection_->Screen()),
+                           &cursorContext_);
+}
+
+X11Server::~X11Server() {
+    if (cursorContext_) xcb_cursor_context_free(cursorContext_);
+}
+
+std::unique_ptr<ServerWindow> X11Server::CreateWindow(WindowKind kind, const PixelRect& frame,
+                                                      WindowListener& listener,
+                                                      unsigned long foreignWindow) {
+    return std::make_unique<X11Window>(*this, kind, frame, listener,
+                                       static_cast<xcb_window_t>(foreignWindow));
+}
+
+void X11Server::Remove(xcb_window_t number, const X11Window* window) {
+    // A foreign window may have got another one of ours meanwhile.
+    const auto found = windows_.find(number);
+    if (found != windows_.end() && found->second == window) windows_.erase(found);
+}
+
+xcb_window_t X11Server::HostWindow() {
+    const auto embedded = std::find_if(windows_.begin(), windows_.end(), [](const auto& entry) {
+        return entry.second->ForeignWindow() != XCB_WINDOW_NONE;
+    });
+    if (embedded == windows_.end()) return XCB_WINDOW_NONE;
+
+    // Outwards to the one that the window manager knows, which may have put a frame around it.
+    xcb_window_t window = embedded->second->ForeignWindow();
+    for (;;) {
+        const auto stateCookie = xcb_get_property(
+            *connection_, false, window, connection_->Atom("WM_STATE"), XCB_ATOM_ANY, 0, 0);
+        const auto treeCookie = xcb_query_tree(*connection_, window);
+        const XcbPointer<xcb_get_property_reply_t> state(
+            xcb_get_property_reply(*connection_, stateCookie, nullptr));
+        const XcbPointer<xcb_query_tree_reply_t> tree(
+            xcb_query_tree_reply(*connection_, treeCookie, nullptr));
+        const bool isKnown = state && state->type != XCB_ATOM_NONE;
+        if (isKnown || !tree || tree->parent == tree->root) return window;
+        window = tree->parent;
+    }
+}
+
+std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {
+    const auto sizeCookie = xcb_get_geometry(*connection_, window);
+    const auto placeCookie =
+        xcb_translate_coordinates(*connection_, window, connection_->Screen().root, 0, 0);
+    const XcbPointer<xcb_get_geometry_reply_t> size(
+        xcb_get_geometry_reply(*connection_, sizeCookie, nullptr));
+    const XcbPointer<xcb_translate_coordinates_reply_t> place(
+        xcb_translate_coordinates_reply(*connection_, placeCookie, nullptr));
+    if (!size || !place) return std::nullopt;
+    return PixelRect{{place->dst_x, place->dst_y}, {size->width, size->height}};
+}
+
+PixelRect X11Server::DialogArea() {
+    const xcb_window_t host = HostWindow();
+    const auto area = host != XCB_WINDOW_NONE ? FrameOf(host) : std::nullopt;
+    return area.value_or(WindowServer::DialogArea());
+}
+
+PixelSize X11Server::ScreenSize() const {
+    return {connection_->Screen().width_in_pixels, connection_->Screen().height_in_pixels};
+}
+
+PixelPoint X11Server::PointerPosition() const {
+    const auto cookie = xcb_query_pointer(*connection_, connection_->Screen().root);
+    const XcbPointer<xcb_query_pointer_reply_t> reply(
+        xcb_query_pointer_reply(*connection_, cookie, nullptr));
+    return reply ? PixelPoint{reply->root_x, reply->root_y} : WindowServer::PointerPosition();
+}
+
+void X11Server::SetCursor(CursorShape shape) {
+    if (shape == shape_) return;
+    shape_ = shape;
+    for (const auto& [number, window] : windows_)
+        window->SetCursor(Cursor());
+}
+
+xcb_cursor_t X11Server::Cursor() {
+    const size_t index = static_cast<size_t>(shape_);
+    for (const char* name : kCursorNames[index]) {
+        if (cursors_[index] != XCB_CURSOR_NONE || !cursorContext_) break;
+        cursors_[index] = xcb_cursor_load_cursor(cursorContext_, name);
+    }
+    return cursors_[index];
+}
+
+void X11Server::SetClipboard(ClipboardContents contents) {
+    WindowServer::SetClipboard(std::move(contents));
+    sharedClipboard_.Claim(clipboard_);
+}
+
+std::vector<std::string> X11Server::ClipboardTypes() {
+    return sharedClipboard_.IsOurs() ? WindowServer::ClipboardTypes() : sharedClipboard_.Types();
+}
+
+std::optional<ClipboardData> X11Server::ReadClipboard(const std::string& type) {
+    return sharedClipboard_.IsOurs() ? WindowServer::ReadClipboard(type)
+                                     : sharedClipboard_.Read(type);
+}
+
+void X11Server::Flush() {
+    xcb_flush(*connection_);
+}
+
+int X11Server::Descriptor() const {
+    return connection_->IsUsable() ? xcb_get_file_descriptor(*connection_) : -1;
+}
+
+bool X11Server::HasWork() {
+    return connection_->PeekEvent();
+}
+
+void X11Server::Work() {
+    while (const XcbEvent event = connection_->NextEvent())
+        Handle(event);
+}
+
+void X11Server::Handle(const XcbEvent& event) {
+    if (sharedClipboard_.Handle(event, clipboard_) || keyboard_.Handle(event)) return;
+    if (IsRepeatedRelease(event)) return;
+    const auto window = windows_.find(WindowOf(event));
+    if (window != windows_.end()) window->second->Handle(event);
+}
+
+// A key that is held comes as many presses and releases; only the presses are wanted.
+bool X11Server::IsRepeatedRelease(const XcbEvent& event) {
+    if (TypeOf(event) != XCB_KEY_RELEASE) return false;
+    const auto* next = connection_->PeekEvent();
+    if (!next || (next->response_type & 0x7F) != XCB_KEY_PRESS) return false;
+    const auto& release = As<xcb_key_release_event_t>(event);
+    const auto& press = *reinterpret_cast<const xcb_key_press_event_t*>(next);
+    return press.detail == release.detail && press.time == release.time;
+}
+
+} // namespace platform::appkit

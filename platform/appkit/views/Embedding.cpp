@@ -1,0 +1,65 @@
+#include "platform/appkit/views/Embedding.h"
+
+#include "platform/appkit/controls/NSTextField.h"
+#include "platform/appkit/views/NSApplication.h"
+
+namespace platform::appkit {
+namespace {
+
+struct HostView : NSView {
+    static constexpr const char* ClassName = "NSHostView";
+    using Super = NSView;
+    static MethodList Methods() { return {Method<&HostView::isFlipped>("isFlipped")}; }
+
+    bool isFlipped() { return true; }
+};
+
+// Until the host's window has told its size, and without a screen for good.
+constexpr NSRect kFirstFrame{{}, {1024, 768}};
+
+struct EmbeddedWindow : NSWindow {
+    static constexpr const char* ClassName = "NSEmbeddedWindow";
+    using Super = NSWindow;
+    static MethodList Methods() {
+        return {Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow"),
+                Method<&EmbeddedWindow::keyDown>("keyDown:"),
+                Method<&EmbeddedWindow::keyUp>("keyUp:")};
+    }
+
+    bool canBecomeKeyWindow() { return true; }
+
+    void keyDown(NSEvent* event) {
+        if (event->Key() == '\t') return NSWindow::keyDown(event);
+        HandOn(event, true);
+    }
+    void keyUp(NSEvent* event) { HandOn(event, false); }
+
+private:
+    // Keys that no view wants are the host's: the space bar starts and stops it. Not so while
+    // somebody writes, and ends that with Return or Escape.
+    void HandOn(NSEvent* event, bool down) {
+        if (Cast<NSTextField>(firstResponder())) return;
+        OnServer()->HandOnKey(event->ServerKey(), down);
+    }
+};
+
+} // namespace
+
+HostWindow::HostWindow(unsigned long window)
+    : window_(Ref<NSWindow>::Adopt(Create<EmbeddedWindow>())) {
+    window_->SetKind(WindowKind::Embedded, window);
+    window_->setReleasedWhenClosed(false);
+    window_->initWithContentRect(kFirstFrame, NSBorderlessWindowMask, NSBackingStoreBuffered, true);
+    window_->setContentView(Ref<HostView>::Adopt(Create<HostView>()));
+    window_->orderFront(nullptr);
+}
+
+HostWindow::~HostWindow() {
+    window_->close();
+}
+
+void TurnEventLoop() {
+    NSApplication::sharedApplication()->Turn();
+}
+
+} // namespace platform::appkit

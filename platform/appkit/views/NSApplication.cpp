@@ -1,0 +1,259 @@
+#include "platform/appkit/views/NSApplication.h"
+
+#include "platform/appkit/views/NSCursor.h"
+#include "platform/appkit/views/NSWindow.h"
+#include "platform/objc/AutoreleasePool.h"
+
+#include <algorithm>
+#include <mutex>
+
+namespace messages = platform::appkit::messages;
+
+using platform::Ref;
+using platform::appkit::WindowKind;
+using platform::appkit::WindowServer;
+
+id NSApp = nullptr;
+
+namespace {
+
+const platform::Registered<NSApplication> registered;
+
+// Destroyed after the globals that may still hold windows.
+__attribute__((init_priority(103))) Ref<NSApplication> application;
+
+bool Perform(id target, SEL action, id sender) {
+    if (!target || !class_respondsToSelector(target->isa, action)) return false;
+    const Ref<objc_object> held(target);
+    const IMP method = class_getMethodImplementation(target->isa, action);
+    reinterpret_cast<void (*)(id, SEL, id)>(method)(target, action, sender);
+    return true;
+}
+
+bool IsMove(const NSEvent& event) {
+    constexpr NSUInteger kMoves =
+        NSEventMaskFromType(NSMouseMoved) | NSEventMaskFromType(NSLeftMouseDragged) |
+        NSEventMaskFromType(NSRightMouseDragged) | NSEventMaskFromType(NSOtherMouseDragged);
+    return kMoves & NSEventMaskFromType(event.type());
+}
+
+} // namespace
+
+BOOL NSApplicationLoad() {
+    static std::once_flag once;
+    std::call_once(once, [] {
+        application = Ref<NSApplication>::Adopt(platform::Create<NSApplication>());
+        NSApp = application;
+    });
+    return YES;
+}
+
+platform::MethodList NSApplication::Methods() {
+    using platform::Method;
+    return {
+        platform::ClassMethod<&NSApplication::sharedApplication>("sharedApplication"),
+        Method<&NSApplication::run>("run"),
+        Method<&NSApplication::stop>("stop:"),
+        Method<&NSApplication::sendEvent>("sendEvent:"),
+        Method<&NSApplication::sendAction>("sendAction:to:from:"),
+        Method<&NSApplication::runModalForWindow>("runModalForWindow:"),
+        Method<&NSApplication::stopModal>("stopModal"),
+        Method<&NSApplication::stopModalWithCode>("stopModalWithCode:"),
+        Method<&NSApplication::endSheet>("endSheet:returnCode:"),
+        Method<&NSApplication::keyWindow>("keyWindow"),
+    };
+}
+
+NSApplication::NSApplication() = default;
+
+NSApplication::~NSApplication() {
+    if (runLoop_) runLoop_->RemoveSource(&source_);
+}
+
+NSApplication* NSApplication::sharedApplication() {
+    NSApplicationLoad();
+    return application;
+}
+
+// The loop
+
+int NSApplication::EventSource::Descriptor() const {
+    return WindowServer::Get().Descriptor();
+}
+
+bool NSApplication::EventSource::HasWork() {
+    const auto& windows = application_.windows_;
+    return WindowServer::Get().HasWork() ||
+           std::any_of(windows.begin(), windows.end(),
+                       [](const NSWindow* window) { return window->NeedsDisplay(); });
+}
+
+void NSApplication::EventSource::Work() {
+    WindowServer::Get().Work();
+}
+
+void NSApplication::UseCurrentRunLoop() {
+    CFRunLoop* current = CFRunLoop::currentRunLoop();
+    if (runLoop_ == current) return;
+    if (runLoop_) runLoop_->RemoveSource(&source_);
+    runLoop_ = current;
+    runLoop_->AddSource(&source_);
+}
+
+void NSApplication::DisplayWindows() {
+    for (NSWindow* window : std::vector(windows_)) {
+        const bool living = std::count(windows_.begin(), windows_.end(), window);
+        if (living && window->NeedsDisplay()) window->displayIfNeeded();
+    }
+    WindowServer::Get().Flush();
+}
+
+void NSApplication::Turn(CFTimeInterval seconds, CFStringRef mode) {
+    const platform::AutoreleasePool pool;
+    UseCurrentRunLoop();
+    runLoop_->RunOnce(mode, events_.empty() ? seconds : 0);
+    for (size_t waiting = events_.size(); waiting > 0; --waiting) {
+        if (const Ref<NSEvent> event = TakeEvent(NSAnyEventMask)) sendEvent(event);
+    }
+    DisplayWindows();
+}
+
+void NSApplication::run() {
+    running_ = true;
+    while (running_)
+        Turn(kForever);
+}
+
+void NSApplication::stop(id) {
+    running_ = false;
+}
+
+// Events
+
+void NSApplication::PostEvent(NSEvent* event) {
+    // Only the last of several moves matters.
+    if (!events_.empty() && IsMove(*event) && events_.back()->type() == event->type() &&
+        events_.back()->window() == event->window()) {
+        events_.pop_back();
+    }
+    events_.emplace_back(event);
+}
+
+Ref<NSEvent> NSApplication::TakeEvent(NSUInteger mask) {
+    const auto found = std::find_if(events_.begin(), events_.end(), [&](const auto& event) {
+        return mask & NSEventMaskFromType(event->type());
+    });
+    if (found == events_.end()) return nullptr;
+    const Ref<NSEvent> event = *found;
+    events_.erase(found);
+    return event;
+}
+
+Ref<NSEvent> NSApplication::NextEvent(NSUInteger mask, CFTimeInterval seconds, CFStringRef mode) {
+    UseCurrentRunLoop();
+    const CFAbsoluteTime end = CFAbsoluteTimeGetCurrent() + seconds;
+    for (;;) {
+        if (Ref<NSEvent> event = TakeEvent(mask)) return event;
+        const CFTimeInterval left = end - CFAbsoluteTimeGetCurrent();
+        runLoop_->RunOnce(mode, left);
+        if (left <= 0) return TakeEvent(mask);
+    }
+}
+
+void NSApplication::sendEvent(NSEvent* event) {
+    const platform::AutoreleasePool pool;
+    const Ref<NSWindow> window(event->window());
+    // A blocked window, too, has to know that the mouse has left it.
+    if (!window || (IsBlocked(window) && event->type() != NSMouseExited)) return;
+    toolTips_.Watch(event);
+    const bool shortcut = event->type() == NSKeyDown && (event->modifierFlags() & NSCommandKeyMask);
+    if (shortcut && messages::performKeyEquivalent(window, event)) return;
+    window->sendEvent(event);
+}
+
+bool NSApplication::sendAction(SEL action, id target, id sender) {
+    if (target) return Perform(target, action, sender);
+    const Ref<NSWindow> window(keyWindow_);
+    for (NSResponder* responder = window ? window->firstResponder() : nullptr; responder;
+         responder = responder->nextResponder()) {
+        if (Perform(responder, action, sender)) return true;
+    }
+    return Perform(this, action, sender);
+}
+
+// Modal runs
+
+NSInteger NSApplication::runModalForWindow(NSWindow* window) {
+    if (!window) return kStopped;
+    const Ref<NSWindow> held(window);
+    ModalRun run{window};
+    modalRuns_.push_back(&run);
+    window->makeKeyAndOrderFront(nullptr);
+    ModalRunStarts();
+    while (!run.stopped && window->isVisible())
+        Turn(kForever, NSModalPanelRunLoopMode);
+    std::erase(modalRuns_, &run);
+    return run.code;
+}
+
+void NSApplication::ModalRunStarts() {
+    // Menus and dialogs don't care for the cursor, which is still that of the view under the mouse.
+    NSCursor::arrowCursor()->set();
+    if (answers_.empty()) return;
+    UseCurrentRunLoop();
+    runLoop_->Post(std::move(answers_.front()));
+    answers_.pop_front();
+}
+
+void NSApplication::stopModalWithCode(NSInteger code) {
+    if (!modalRuns_.empty()) endSheet(modalRuns_.back()->window, code);
+}
+
+void NSApplication::endSheet(NSWindow* window, NSInteger code) {
+    const auto run = std::find_if(modalRuns_.rbegin(), modalRuns_.rend(), [&](const ModalRun* run) {
+        return run->window == window && !run->stopped;
+    });
+    if (run == modalRuns_.rend()) return;
+    (*run)->stopped = true;
+    (*run)->code = code;
+}
+
+bool NSApplication::IsBlocked(const NSWindow* window) const {
+    if (modalRuns_.empty() || window->Kind() == WindowKind::PopUp) return false;
+    for (; window; window = window->parentWindow()) {
+        if (window == modalRuns_.back()->window) return false;
+    }
+    return true;
+}
+
+// Windows
+
+void NSApplication::RemoveWindow(NSWindow* window) {
+    std::erase(windows_, window);
+    std::erase_if(events_, [&](const auto& event) { return event->window() == window; });
+    toolTips_.Forget(window);
+    if (keyWindow_ == window) keyWindow_ = nullptr;
+}
+
+void NSApplication::BringToFront(NSWindow* window) {
+    UseCurrentRunLoop();
+    const auto place = std::find(windows_.begin(), windows_.end(), window);
+    std::rotate(windows_.begin(), place, place + 1);
+}
+
+void NSApplication::WindowDisappeared(NSWindow* window) {
+    toolTips_.Forget(window);
+    if (keyWindow_ != window) return;
+    const auto next = std::find_if(windows_.begin(), windows_.end(), [&](NSWindow* other) {
+        return other->isVisible() && !IsBlocked(other) && messages::canBecomeKeyWindow(other);
+    });
+    next != windows_.end() ? (*next)->makeKeyWindow() : SetKeyWindow(nullptr);
+}
+
+void NSApplication::SetKeyWindow(NSWindow* window) {
+    if (window == keyWindow_) return;
+    const Ref<NSWindow> oldKey(std::exchange(keyWindow_, window));
+    const Ref<NSWindow> newKey(window);
+    messages::resignKeyWindow(oldKey);
+    if (keyWindow_ == newKey) messages::becomeKeyWindow(newKey);
+}

@@ -1,0 +1,131 @@
+#pragma once
+
+#include "datamodel/Objects/captured/IDynamicPropertyValue.h"
+#include "datamodel/Objects/descriptions/ICurveInfo.h"
+#include "datamodel/Objects/descriptions/ICustomPropertyInfo.h"
+#include "datamodel/Objects/descriptions/IStringInfo.h"
+#include "datamodel/Objects/descriptions/ISurfaceInfo.h"
+#include "foundation/Core/CAutoLock.h"
+#include "foundation/Core/RefCountItem.h"
+#include "foundation/System/CCriticalSection.h"
+#include "math/IBinaryFunction.h"
+#include "math/IFunction.h"
+#include "plugin/io/TMTCaptureFactory.h"
+
+#include <atomic>
+#include <utility>
+#include <vector>
+
+namespace Vantor::Audio::Plugin {
+
+/// An input of a filter that is no number. Any thread may set and copy it while the audio thread
+/// takes it over.
+///
+/// Each value is an item that never changes. The audio thread only counts references: an item that
+/// was replaced is kept until nobody else has it, and then freed by the next SetValue or by
+/// ReleaseUnusedItems, neither of which belongs on the audio thread.
+template <class T, class Info, class CInfo>
+class TMTRefCountCaptureObjectFactory : public TMTCaptureFactory<T, Info, CInfo> {
+public:
+    using CItem = Core::IRefCountItem<T>;
+    using CItemPtr = Core::RefCountItemPtr<T>;
+    using Created = typename Core::TIConstValueFactory<T>::Created;
+
+    /// Holds the default value. The lock guards which item is the present one; nothing else happens
+    /// under it.
+    TMTRefCountCaptureObjectFactory(const Info& info, Core::ILock& lock)
+        : lock_(lock), item_(MakeItem(GetDefault(info))) {
+        this->GetInfo() = CInfo(info);
+    }
+
+    Created CreateValue() const override { return CloneValue(GetItem()->Get()); }
+
+    /// Does nothing when the value is known to be the present one.
+    void SetValue(T value) override {
+        const bool isNew = !IsSame(value, GetItem()->Get());
+        if (isNew) Replace(MakeItem(value));
+        ReleaseUnusedItems();
+        if (isNew) this->NotifyValueChanged();
+    }
+
+    /// Sets the default value.
+    void Reset() {
+        const Info& info = this->GetInfo();
+        SetValue(GetDefault(info));
+    }
+
+    CItemPtr GetItem() const {
+        const Core::CAutoLock lock(lock_);
+        return item_;
+    }
+
+    /// Whether there is a value that TakeItem has not handed out yet.
+    bool IsChanged() const { return isChanged_; }
+
+    /// For the audio thread, which holds the lock.
+    CItem* TakeItem() {
+        isChanged_ = false;
+        return item_;
+    }
+
+    void ReleaseUnusedItems() {
+        const Core::CAutoLock lock(retiredLock_);
+        std::erase_if(retiredItems_, [](const CItemPtr& item) { return item->GetRefCount() == 1; });
+    }
+
+private:
+    static const char* GetDefault(const DataModel::Objects::IConstStringInfo& info) {
+        return info.GetDefaultValue();
+    }
+    static const DataModel::Objects::IDynamicPropertyValue&
+    GetDefault(const DataModel::Objects::IConstCustomPropertyInfo& info) {
+        return info.GetDefaultValue();
+    }
+    template <class FunctionInfo>
+    static const auto& GetDefault(const FunctionInfo& info) {
+        return info.GetDefaultFunction();
+    }
+
+    static bool IsSame(const char* a, const char* b) { return Core::StringsEqual(a, b); }
+    static bool IsSame(const DataModel::Objects::IDynamicPropertyValue& a,
+                       const DataModel::Objects::IDynamicPropertyValue& b) {
+        return a.IsEqual(b);
+    }
+    static bool IsSame(const Math::IFunction& a, const Math::IFunction& b) { return &a == &b; }
+    static bool IsSame(const Math::IBinaryFunction& a, const Math::IBinaryFunction& b) {
+        return &a == &b;
+    }
+
+    static CItem* CreateItem(const char* text) {
+        return new Core::MTRefCountItem<const char*, Core::CCharString>(text);
+    }
+    template <class Object>
+    static CItem* CreateItem(const Object& object) {
+        return new Core::MTRefCountItem<T, Core::OwnedPtr<const Object>>(object.Clone());
+    }
+
+    static CItemPtr MakeItem(T value) {
+        CItem* const item = CreateItem(value);
+        const CItemPtr pointer(*item);
+        item->Release();
+        return pointer;
+    }
+
+    void Replace(CItemPtr item) {
+        {
+            const Core::CAutoLock lock(lock_);
+            std::swap(item_, item);
+            isChanged_ = true;
+        }
+        const Core::CAutoLock lock(retiredLock_);
+        retiredItems_.push_back(item);
+    }
+
+    Core::ILock& lock_;
+    CItemPtr item_;
+    std::atomic<bool> isChanged_ = true;
+    System::CCriticalSection retiredLock_; // never taken together with the other one
+    std::vector<CItemPtr> retiredItems_;
+};
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "foundation/System/CFilePath.h"
+#include "plugin/presets/IPreset.h"
+#include "plugin/presets/IPresetFileLoader.h"
+
+namespace Vantor::Audio::Plugin {
+
+/// A preset that is a file, named like it. Lists hold it by value; the internals must outlive it.
+class CXMLPresetFile : public IPreset {
+public:
+    void SetInternals(IPresetFileLoader* internals) { internals_ = internals; }
+
+    /// The index counts through all presets of the plug-in instance.
+    void SetPath(int index, const char* path) {
+        index_ = index;
+        path_ = path;
+        name_ = path_.GetFileNameWithoutExtension();
+    }
+
+    const char* GetName() const override { return name_; }
+
+    void Load() override {
+        if (!internals_) return;
+        internals_->SetCurrentPreset(index_);
+        internals_->LoadPreset(path_.GetString());
+    }
+
+private:
+    System::CFilePath path_;
+    Core::CCharString name_;
+    int index_ = -1;
+    IPresetFileLoader* internals_ = nullptr;
+};
+
+} // namespace Vantor::Audio::Plugin

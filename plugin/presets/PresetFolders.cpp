@@ -1,0 +1,93 @@
+#include "plugin/presets/PresetFolders.h"
+
+#include "foundation/System/CDirectoryWalker.h"
+#include "foundation/System/Files.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+
+std::string Join(const std::string& folder, const char* name) {
+    System::CFilePath path(folder.c_str());
+    path.Append(name);
+    return path.GetString();
+}
+
+/// Follows links, and remembers the way to where it is: a link may lead back.
+class CPresetScan {
+public:
+    void Scan(const std::string& path, CPresetFolder& folder) {
+        way_.push_back(path);
+        std::vector<std::string> subFolders;
+        std::vector<std::string> files;
+        ReadNames(path, subFolders, files);
+
+        auto& nodes = folder.GetSubFolders().GetStorage();
+        nodes.Resize(0, false);
+        nodes.Resize(static_cast<int>(subFolders.size()), true);
+        for (size_t i = 0; i < subFolders.size(); ++i) {
+            nodes[i] = CPresetFolder(subFolders[i].c_str());
+            Scan(Join(path, subFolders[i].c_str()), nodes[i]);
+        }
+
+        auto& items = folder.GetItems().GetStorage();
+        items.Resize(static_cast<int>(files.size()), true);
+        for (size_t i = 0; i < files.size(); ++i) {
+            items[i] = static_cast<int>(presets_.size());
+            presets_.push_back(Join(path, files[i].c_str()));
+        }
+        way_.pop_back();
+    }
+
+    const std::vector<std::string>& GetPresets() const { return presets_; }
+
+private:
+    void ReadNames(const std::string& path, std::vector<std::string>& subFolders,
+                   std::vector<std::string>& files) const {
+        System::CDirectoryWalker walker(path.c_str());
+        for (walker.First(); !walker.IsEnd(); walker.Next()) {
+            const std::string name = walker.GetValue();
+            if (name == "." || name == "..") continue;
+            const std::string entry = Join(path, name.c_str());
+            if (!System::IsFolder(entry.c_str())) {
+                if (name.ends_with(".preset")) files.push_back(name);
+            } else if (!IsOnTheWay(entry)) {
+                subFolders.push_back(name);
+            }
+        }
+        std::sort(subFolders.begin(), subFolders.end());
+        std::sort(files.begin(), files.end());
+    }
+
+    bool IsOnTheWay(const std::string& folder) const {
+        return std::any_of(way_.begin(), way_.end(), [&](const std::string& passed) {
+            std::error_code error;
+            return std::filesystem::equivalent(passed, folder, error);
+        });
+    }
+
+    std::vector<std::string> way_;
+    std::vector<std::string> presets_;
+};
+
+} // namespace
+
+void ScanPresetFolder(const char* path, CPresetFolder& folder, CPresetFiles& presets,
+                      IPresetFileLoader& loader, int firstIndex) {
+    CPresetScan scan;
+    scan.Scan(path, folder);
+
+    auto& files = presets.GetStorage();
+    files.Resize(static_cast<int>(scan.GetPresets().size()), true);
+    for (int i = 0; i < files.GetSize(); ++i) {
+        files[i].SetInternals(&loader);
+        files[i].SetPath(firstIndex + i, scan.GetPresets()[i].c_str());
+    }
+}
+
+} // namespace Vantor::Audio::Plugin

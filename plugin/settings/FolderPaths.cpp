@@ -1,0 +1,55 @@
+#include "plugin/settings/FolderPaths.h"
+
+#include "foundation/System/CCodeModule.h"
+#include "foundation/System/CFilePath.h"
+#include "foundation/System/Files.h"
+#include "foundation/System/SystemFolders.h"
+
+#include <string>
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+
+Core::CCharString GetPluginFileName() {
+    return System::CFilePath(System::CCodeModule().GetPath()).GetFileNameWithoutExtension();
+}
+
+/// Every level of it: a new user may have none of the system's own folders yet.
+void CreateFolders(const std::string& path) {
+    for (size_t end = path.find('/', 1); end != std::string::npos; end = path.find('/', end + 1))
+        System::CreateFolder(path.substr(0, end).c_str());
+    System::CreateFolder(path.c_str());
+}
+
+} // namespace
+
+Core::CCharString MakeFolderPath(const char* base, const char* subFolder, const char* name) {
+    if (!base || !*base) return {}; // or the folders would land wherever the host was started
+    System::CFilePath path(base);
+    if (subFolder && *subFolder) path.Append(subFolder);
+    path.Append(name);
+    CreateFolders(path.GetString());
+    return path.GetString();
+}
+
+Core::CCharString GetPluginDataFolderPath() {
+    Core::CCharString path = System::CFilePath(System::CCodeModule().GetPath()).GetFolder();
+    path.Append(GetPluginFileName(), false);
+    path.Append(" data", false);
+    return path;
+}
+
+Core::CCharString GetUserDocumentsFolderPath(const char* subFolder, const char* name) {
+    return MakeFolderPath(System::GetUserDocumentsFolder(), subFolder, name);
+}
+
+Core::CCharString GetUserPluginFolderPath(const char* vendor) {
+    return GetUserDocumentsFolderPath(vendor, GetPluginFileName());
+}
+
+Core::CCharString GetUserPreferencesFolderPath(const char* vendor) {
+    return MakeFolderPath(System::GetUserPreferencesFolder(), vendor, GetPluginFileName());
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,78 @@
+#include "plugin/state/CPluginState.h"
+
+#include "foundation/Core/CAutoLock.h"
+#include "foundation/Serialization/Values.h"
+#include "plugin/editor/IPluginGUI.h"
+#include "plugin/io/CFilterInputs.h"
+#include "plugin/io/CFilterOutputs.h"
+#include "plugin/io/GetAudioSettings.h"
+#include "plugin/model/CAudioPluginModel.h"
+#include "plugin/presets/CPresetsManager.h"
+#include "plugin/state/InputsState.h"
+#include "plugin/state/ReadOrReset.h"
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+
+constexpr int kVersion = 4;
+// Filters stored their own state otherwise before.
+constexpr int kFirstVersionWithFilterState = 4;
+
+} // namespace
+
+bool CPluginState::SaveState(Serialization::IWriteDataStream& stream) const {
+    bool isWritten = stream.WriteInt("version", kVersion);
+    isWritten &= stream.WriteString("progName", parts_.presets.GetCurrentPresetName());
+    isWritten &= parts_.midiInputs.Serialize(stream);
+    isWritten &= parts_.midiOutputs.Serialize(stream);
+    isWritten &= WriteInputs(stream, parts_.inputs);
+    if (parts_.filterState) {
+        const Core::CAutoLock lock(parts_.filterLock);
+        isWritten &= stream.WriteObject("internalDSPState", *parts_.filterState);
+    }
+    isWritten &= stream.WriteObject("model", parts_.model);
+    if (parts_.gui) isWritten &= stream.WriteObject("GUI", *parts_.gui);
+    return isWritten;
+}
+
+bool CPluginState::SaveStateIfAllowed(Serialization::IWriteDataStream& stream) const {
+    return !parts_.connections.GetOptions()[kStoresState] || SaveState(stream);
+}
+
+bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
+    BeginLoad();
+
+    int version = 0;
+    stream.ReadInt("version", version);
+    Core::CCharString name("Default");
+    if (ReadValue(stream, "progName", name) || !stream.IsIncremental())
+        parts_.presets.SetCurrentPresetName(name);
+    parts_.midiInputs.DeSerialize(stream);
+    parts_.midiOutputs.DeSerialize(stream);
+    ReadInputs(stream, parts_.inputs, version, GetAudioSettings(parts_.connections));
+    if (parts_.filterState && (version >= kFirstVersionWithFilterState || stream.IsIncremental())) {
+        const Core::CAutoLock lock(parts_.filterLock);
+        stream.ReadObject("internalDSPState", *parts_.filterState);
+    }
+    ReadOrReset(stream, "model", parts_.model);
+    if (parts_.gui) ReadOrReset(stream, "GUI", *parts_.gui);
+
+    EndLoad();
+    return true;
+}
+
+void CPluginState::BeginLoad() {
+    ++loading_;
+    parts_.outputs.ResendControllers();
+    if (parts_.gui) parts_.gui->BeginStateLoad();
+    parts_.model.SetEnabled(false);
+}
+
+void CPluginState::EndLoad() {
+    parts_.model.SetEnabled(true);
+    if (parts_.gui) parts_.gui->EndStateLoad();
+    --loading_;
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "foundation/Serialization/ISerializable.h"
+#include "plugin/MIDI/TInstanceMIDISettings.h"
+
+#include <atomic>
+
+namespace Vantor::Audio::Plugin {
+
+class CAudioPluginModel;
+class CFilterInputs;
+class CFilterLock;
+class CFilterOutputs;
+class CPresetsManager;
+class IPluginGUI;
+class IPluginGUIConnections;
+
+/// Everything that a plug-in instance stores, as one document: for the host's projects, preset
+/// files, the clipboard and the undo history. Any thread may write and read it, also while the
+/// filter works.
+///
+/// A whole document defines the whole state: what it lacks, or holds damaged, takes its default.
+class CPluginState : public Serialization::ISerializable {
+public:
+    /// What the state consists of; the core owns it.
+    struct CParts {
+        const IPluginGUIConnections& connections; // for the options and the way of processing
+        CPresetsManager& presets;
+        TInstanceMIDISettings<CInputMIDICCSetting>& midiInputs;
+        TInstanceMIDISettings<CMIDICCSetting>& midiOutputs;
+        CFilterInputs& inputs;
+        CFilterOutputs& outputs;
+        Serialization::ISerializable* filterState; // null when the filter has none of its own
+        CFilterLock& filterLock;
+        CAudioPluginModel& model;
+        IPluginGUI* gui; // may be null
+    };
+
+    explicit CPluginState(const CParts& parts) : parts_(parts) {}
+
+    /// Goes on after a failed write: the other parts are worth keeping.
+    bool SaveState(Serialization::IWriteDataStream& stream) const;
+    /// For projects and presets: writes nothing when the product stores no state.
+    bool SaveStateIfAllowed(Serialization::IWriteDataStream& stream) const;
+    /// Always true.
+    bool LoadState(const Serialization::IReadDataStream& stream);
+
+    // For the clipboard and the undo history, to which the state is an object like any other.
+    bool Serialize(Serialization::IWriteDataStream& stream) const override {
+        return SaveState(stream);
+    }
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override {
+        return LoadState(stream);
+    }
+
+    /// While it is, the filter has half of one state and half of another.
+    bool IsLoading() const { return loading_ > 0; }
+
+private:
+    void BeginLoad();
+    void EndLoad();
+
+    const CParts parts_;
+    std::atomic<int> loading_ = 0;
+};
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,173 @@
+#include "plugin/state/InputsState.h"
+
+#include "datamodel/Objects/descriptions/IParamInfo.h"
+#include "foundation/Serialization/TypedObjects.h"
+#include "foundation/Serialization/Values.h"
+#include "plugin/io/CCustomPropertyValuePostCreateCallback.h"
+#include "plugin/io/CFilterInputs.h"
+#include "plugin/io/SetByGesture.h"
+#include "plugin/state/ReadOrReset.h"
+
+#include <cmath>
+#include <memory>
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+
+using DataModel::Objects::ICaptureParam;
+using DataModel::Objects::IDynamicPropertyValue;
+using Serialization::IReadDataStream;
+using Serialization::IWriteDataStream;
+
+// Before this version a state held parameters only.
+constexpr int kFirstVersionWithObjects = 3;
+
+// One value of each kind. Reading is false when there is no usable value.
+
+bool Write(IWriteDataStream& stream, const char* key, const ICaptureParam& param) {
+    return stream.WriteDouble(key, param.GetValue());
+}
+
+bool Write(IWriteDataStream& stream, const char* key, const char* text) {
+    return stream.WriteString(key, text);
+}
+
+bool Write(IWriteDataStream& stream, const char* key,
+           const Serialization::ITypeSerializable& object) {
+    return stream.WriteObject(key, Serialization::CTypeSerializer(&object));
+}
+
+template <class T, class Info, class CInfo>
+bool Write(IWriteDataStream& stream, const char* key,
+           const TMTRefCountCaptureObjectFactory<T, Info, CInfo>& input) {
+    const auto item = input.GetItem(); // may be replaced meanwhile
+    return Write(stream, key, item->Get());
+}
+
+bool Read(const IReadDataStream& stream, const char* key, ICaptureParam& param) {
+    double value = param.GetInfo().GetDefault(); // stays when the text is no number
+    if (!stream.ReadDouble(key, value) || !std::isfinite(value)) return false;
+    SetByGesture(param, value);
+    return true;
+}
+
+template <class Info, class CInfo>
+bool Read(const IReadDataStream& stream, const char* key,
+          TMTRefCountCaptureObjectFactory<const char*, Info, CInfo>& input) {
+    Core::CCharString text;
+    if (!ReadValue(stream, key, text)) return false;
+    input.SetValue(text);
+    return true;
+}
+
+template <class Object, class Info, class CInfo>
+bool Read(const IReadDataStream& stream, const char* key,
+          TMTRefCountCaptureObjectFactory<const Object&, Info, CInfo>& input,
+          Core::TIArgCommand<Object&>* onCreated = nullptr) {
+    Serialization::CTypeDeSerializerTester tester;
+    stream.ReadObject(key, tester);
+    std::unique_ptr<Object> value(tester.NeedsObject() ? input.CreateValue() : nullptr);
+    Object* object = value.get();
+    Serialization::TRuntimeDeSerializer<Object> reader(object, onCreated);
+    const bool isRead = stream.ReadObject(key, reader);
+    if (object != value.get()) value.reset(object);
+    if (!isRead || !value) return false;
+    input.SetValue(*value);
+    return true;
+}
+
+void Reset(ICaptureParam& param) {
+    SetByGesture(param, param.GetInfo().GetDefault());
+}
+
+template <class T, class Info, class CInfo>
+void Reset(TMTRefCountCaptureObjectFactory<T, Info, CInfo>& input) {
+    input.Reset();
+}
+
+/// All inputs of one kind, named by a prefix and their index.
+template <class Inputs>
+class TInputsSerializer : public Serialization::ISerialize {
+public:
+    TInputsSerializer(const Inputs& inputs, const char* prefix)
+        : inputs_(inputs), prefix_(prefix) {}
+
+    bool Serialize(IWriteDataStream& stream) const override {
+        const int count = inputs_.GetCount();
+        bool isWritten = count == 0 || stream.WriteInt("count", count);
+        for (int i = 0; i < count; ++i)
+            isWritten &= Write(stream, Serialization::IndexedKey(prefix_, i), inputs_.GetItem(i));
+        return isWritten;
+    }
+
+private:
+    const Inputs& inputs_;
+    const char* prefix_;
+};
+
+template <class Inputs, class ReadInput>
+class TInputsDeSerializer : public Serialization::IDeSerialize {
+public:
+    TInputsDeSerializer(Inputs& inputs, const char* prefix, ReadInput readInput)
+        : inputs_(inputs), prefix_(prefix), readInput_(readInput) {}
+
+    bool DeSerialize(const IReadDataStream& stream) override {
+        for (int i = 0; i < inputs_.GetCount(); ++i) {
+            auto& input = inputs_.GetItem(i);
+            const bool isRead = readInput_(stream, Serialization::IndexedKey(prefix_, i), input);
+            if (!isRead && !stream.IsIncremental()) Reset(input);
+        }
+        return true;
+    }
+
+private:
+    Inputs& inputs_;
+    const char* prefix_;
+    ReadInput readInput_;
+};
+
+template <class Inputs, class... Created>
+void ReadAll(const IReadDataStream& stream, const char* name, Inputs& inputs, const char* prefix,
+             Created*... onCreated) {
+    TInputsDeSerializer list(inputs, prefix, [=](auto& values, const char* key, auto& input) {
+        return Read(values, key, input, onCreated...);
+    });
+    ReadOrReset(stream, name, list);
+}
+
+} // namespace
+
+bool WriteInputs(IWriteDataStream& stream, CFilterInputs& inputs) {
+    CInputObjects& objects = inputs.GetObjects();
+    bool isWritten = true;
+    const auto write = [&](const char* name, auto& kind, const char* prefix) {
+        isWritten &= stream.WriteObject(name, TInputsSerializer(kind, prefix));
+    };
+    if (auto* params = inputs.GetParams()) write("inputParams", *params, "p");
+    write("inputStrings", objects.GetStrings(), "s");
+    write("inputCurves", objects.GetCurves(), "obj");
+    write("inputSurfaces", objects.GetSurfaces(), "obj");
+    write("inputCustomProperties", objects.GetCustomProperties(), "obj");
+    return isWritten;
+}
+
+void ReadInputs(const IReadDataStream& stream, CFilterInputs& inputs, int version,
+                const DSP::CAudioSettings& settings) {
+    if (auto* params = inputs.GetParams()) ReadAll(stream, "inputParams", *params, "p");
+
+    CInputObjects& objects = inputs.GetObjects();
+    if (version < kFirstVersionWithObjects && !stream.IsIncremental()) {
+        objects.ResetInputObjects();
+    } else {
+        CCustomPropertyValuePostCreateCallback onCreated(nullptr, settings);
+        Core::TIArgCommand<IDynamicPropertyValue&>* const prepare = &onCreated;
+        ReadAll(stream, "inputStrings", objects.GetStrings(), "s");
+        ReadAll(stream, "inputCurves", objects.GetCurves(), "obj");
+        ReadAll(stream, "inputSurfaces", objects.GetSurfaces(), "obj");
+        ReadAll(stream, "inputCustomProperties", objects.GetCustomProperties(), "obj", prepare);
+    }
+    objects.InitCustomProperties(settings); // defaults too
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,174 @@
+#include "datamodel/Objects/time/CCaptureParamAnimation.h"
+#include "tests/datamodel/EventLog.h"
+#include "tests/datamodel/ManualTimers.h"
+#include "tests/datamodel/RangedParam.h"
+
+#include <gtest/gtest.h>
+
+namespace Vantor::DataModel::Objects {
+namespace {
+
+struct TimeLinkTest : testing::Test {
+    TimeLinkTest() {
+        link.SetEnabled(true);
+        log.ListenTo(target);
+    }
+
+    CManualTimers timers;
+    CRangedParam source{0, 10, 0};
+    CRangedParam target{0, 10, 0};
+    CCaptureParamTimeLink link{&timers, &source, &target};
+    CEventLog log;
+};
+
+TEST_F(TimeLinkTest, GlidesWithinOneGesture) {
+    source.BeginCapture();
+    source.SetValue(10);
+    source.EndCapture();
+    EXPECT_EQ(log.Take(), "begin");
+    timers.Advance(100);
+    EXPECT_DOUBLE_EQ(target.GetValue(), 4);
+    EXPECT_EQ(log.Take(), "value value");
+    timers.Advance(500);
+    EXPECT_EQ(target.GetValue(), 10);
+    EXPECT_EQ(log.Take(), "value value value end");
+}
+
+TEST_F(TimeLinkTest, StartsAnewFromWhereTheTargetStands) {
+    source.SetValue(10);
+    timers.Advance(100);
+    source.SetValue(0);
+    timers.Advance(200);
+    EXPECT_NEAR(target.GetValue(), 0.8, 1e-9);
+    link.SetDuration(0);
+    EXPECT_EQ(target.GetValue(), 0);
+    source.SetValue(3);
+    EXPECT_EQ(target.GetValue(), 3);
+}
+
+TEST_F(TimeLinkTest, EndsTheGestureOfATargetThatCannotArrive) {
+    target.GetInfo().SetMax(5);
+    source.BeginCapture();
+    source.SetValue(10);
+    source.EndCapture();
+    timers.Advance(1000);
+    EXPECT_EQ(target.GetValue(), 5);
+    EXPECT_FALSE(target.IsCaptured());
+}
+
+TEST_F(TimeLinkTest, KeepsTheTargetThroughASecondGesture) {
+    source.BeginCapture();
+    source.SetValue(5);
+    source.EndCapture();
+    timers.Advance(50);
+    source.BeginCapture();
+    source.SetValue(10);
+    timers.Advance(1000);
+    EXPECT_TRUE(target.IsCaptured()) << "the user still holds the source";
+    source.EndCapture();
+    EXPECT_FALSE(target.IsCaptured());
+}
+
+TEST_F(TimeLinkTest, EndsTheGestureWhenNothingIsLeftToMove) {
+    source.BeginCapture();
+    source.SetValue(5);
+    source.EndCapture();
+    source.SetValue(0);
+    EXPECT_EQ(log.Take(), "begin end");
+}
+
+TEST_F(TimeLinkTest, LetsGoOfAnUnboundTarget) {
+    source.BeginCapture();
+    source.SetValue(10);
+    timers.Advance(100);
+    link.Disconnect();
+    timers.Advance(1000);
+    EXPECT_DOUBLE_EQ(target.GetValue(), 4);
+    EXPECT_FALSE(target.IsCaptured());
+    link.SetTarget(&target);
+    timers.Advance(1000);
+    EXPECT_DOUBLE_EQ(target.GetValue(), 4);
+}
+
+struct AnimationTest : testing::Test {
+    AnimationTest() {
+        log.ListenTo(animation);
+        log.ListenTo(target, "target.");
+    }
+
+    CManualTimers timers;
+    CRangedParam target{0, 10, 2};
+    CCaptureParamAnimation animation{&timers, &target};
+    CEventLog log;
+};
+
+TEST_F(AnimationTest, ShowsWhereTheTargetIsHeading) {
+    EXPECT_EQ(animation.GetValue(), 2);
+    EXPECT_EQ(animation.GetInfo().GetMax(), 10);
+    animation.BeginCapture();
+    animation.SetValue(12);
+    animation.EndCapture();
+    EXPECT_EQ(log.Take(), "target.begin begin value end");
+    timers.Advance(125);
+    EXPECT_DOUBLE_EQ(target.GetValue(), 6);
+    EXPECT_EQ(animation.GetValue(), 12);
+    timers.Advance(125);
+    EXPECT_EQ(target.GetValue(), 10);
+    EXPECT_EQ(log.Take(), "target.value target.value target.value target.value target.end");
+    EXPECT_EQ(animation.GetValue(), 12) << "unlimited";
+}
+
+TEST_F(AnimationTest, FollowsTheTarget) {
+    target.SetValue(3);
+    EXPECT_EQ(log.Take(), "value target.value");
+    EXPECT_EQ(animation.GetValue(), 3);
+
+    animation.SetValue(10);
+    timers.Advance(100);
+    target.SetValue(4);
+    timers.Advance(1000);
+    EXPECT_EQ(target.GetValue(), 4) << "another writer ends the move";
+    EXPECT_EQ(animation.GetValue(), 4);
+
+    target.GetInfo().SetMax(20);
+    EXPECT_EQ(animation.GetInfo().GetMax(), 20);
+}
+
+TEST_F(AnimationTest, JumpsWhileDisabled) {
+    animation.SetValue(10);
+    timers.Advance(100);
+    animation.SetEnabled(false);
+    EXPECT_EQ(target.GetValue(), 10);
+    animation.SetValue(5);
+    EXPECT_EQ(target.GetValue(), 5);
+
+    animation.SetDuration(500);
+    animation.SetEnabled(true);
+    animation.SetValue(0);
+    timers.Advance(250);
+    EXPECT_DOUBLE_EQ(target.GetValue(), 2.5);
+}
+
+TEST_F(AnimationTest, MovesToAnotherTarget) {
+    CRangedParam other(0, 1, 0.7);
+    animation.SetValue(10);
+    timers.Advance(100);
+    const double left = target.GetValue();
+    animation.Connect(other);
+    EXPECT_EQ(animation.GetValue(), 0.7);
+    timers.Advance(1000);
+    EXPECT_EQ(other.GetValue(), 0.7);
+    EXPECT_EQ(target.GetValue(), left);
+
+    animation.Pause(true);
+    animation.SetValue(0);
+    timers.Advance(1000);
+    EXPECT_EQ(other.GetValue(), 0.7);
+    animation.Pause(false);
+    timers.Advance(1000);
+    EXPECT_EQ(other.GetValue(), 0);
+    animation.Disconnect();
+}
+
+} // namespace
+} // namespace Vantor::DataModel::Objects

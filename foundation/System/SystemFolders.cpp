@@ -27,10 +27,9 @@ private:
         Send<id>(reinterpret_cast<id>(objc_getClass("NSAutoreleasePool")), "alloc"), "init");
 };
 
-Core::CCharString GetUserFolder(NSSearchPathDirectory kind) {
+Core::CCharString GetFolder(NSSearchPathDirectory kind, NSSearchPathDomainMask domain) {
     const CAutoreleasePool pool;
-    const id folders =
-        reinterpret_cast<id>(NSSearchPathForDirectoriesInDomains(kind, NSUserDomainMask, YES));
+    const id folders = reinterpret_cast<id>(NSSearchPathForDirectoriesInDomains(kind, domain, YES));
     if (Send<NSUInteger>(folders, "count") == 0) return {};
     const id first = Send<id>(folders, "objectAtIndex:", NSUInteger(0));
     return Send<const char*>(first, "UTF8String");
@@ -39,13 +38,17 @@ Core::CCharString GetUserFolder(NSSearchPathDirectory kind) {
 } // namespace
 
 Core::CCharString GetUserDocumentsFolder() {
-    return GetUserFolder(NSDocumentDirectory);
+    return GetFolder(NSDocumentDirectory, NSUserDomainMask);
 }
 
 Core::CCharString GetUserPreferencesFolder() {
-    CFilePath path = GetUserFolder(NSLibraryDirectory).GetString();
+    CFilePath path = GetFolder(NSLibraryDirectory, NSUserDomainMask).GetString();
     if (*path.GetString()) path.Append("Preferences");
     return path.GetString();
+}
+
+Core::CCharString GetProgramFilesFolder() {
+    return GetFolder(NSApplicationDirectory, NSLocalDomainMask);
 }
 
 } // namespace Vantor::System

@@ -8,5 +8,13 @@ namespace Vantor::System {
 
 Core::CCharString GetUserDocumentsFolder();
 Core::CCharString GetUserPreferencesFolder();
+/// Where programs are installed. The platform has one folder for all architectures.
+Core::CCharString GetProgramFilesFolder();
+inline Core::CCharString GetProgramFilesX86Folder() {
+    return GetProgramFilesFolder();
+}
+inline Core::CCharString GetProgramFilesX64Folder() {
+    return GetProgramFilesFolder();
+}
 
 } // namespace Vantor::System

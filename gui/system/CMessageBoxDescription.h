@@ -1,0 +1,28 @@
+#pragma once
+
+#include <objc/objc.h>
+
+#include <array>
+
+namespace Vantor::GUI {
+
+enum class EMessageBoxType { None, Info, Error, Warning };
+
+/// A question to the user. The texts stay the caller's; null stands for an empty one.
+struct CMessageBoxDescription {
+    static constexpr int kMostButtons = 4;
+    /// What a box answers, in place of a button's index, when it ended without one.
+    static constexpr int kNoAnswer = -1;
+
+    id parent = nil;
+    const char* message = nullptr;
+    const char* title = nullptr;
+    std::array<const char*, kMostButtons> buttonTitles{};
+    /// Without buttons the box has one of its own, which counts as the first.
+    int buttonCount = 0;
+    /// From 1 on, the box closes by itself after that time.
+    int timeoutSeconds = 0;
+    EMessageBoxType type = EMessageBoxType::None;
+};
+
+} // namespace Vantor::GUI

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "foundation/Containers/INamedAttributes.h"
+
+namespace Vantor::AppEngine {
+
+/// Where the elements of a file or of a replayed template go. Start and end tags come properly
+/// nested. False tells of a fault, which never stops the sender.
+class IParserElementHandler {
+public:
+    /// The attributes live for this call only, and the handler may rewrite them.
+    virtual bool OnStartElement(const char* tag, Containers::INamedAttributes& attributes) = 0;
+    virtual bool OnEndElement(const char* tag) = 0;
+    virtual ~IParserElementHandler() = default;
+};
+
+} // namespace Vantor::AppEngine

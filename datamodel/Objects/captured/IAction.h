@@ -4,6 +4,7 @@
 #include "foundation/Core/ICommand.h"
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IEnable.h"
+#include "foundation/Runtime/ClassIds.h"
 
 #include <memory>
 
@@ -36,3 +37,8 @@ class IAction : public virtual IConstAction, public virtual Core::IEnable {};
 class IConstActionWrapper : public virtual IAction, public virtual Core::IDisconnect {};
 
 } // namespace Vantor::DataModel::Objects
+
+template <>
+inline constexpr const char*
+    Vantor::Runtime::kInterfaceIdOf<Vantor::DataModel::Objects::IConstAction> =
+        "{48D7F2B9-0C35-4e6a-B1F4-7A9C63E0D582}";

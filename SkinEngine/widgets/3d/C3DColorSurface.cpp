@@ -1,0 +1,89 @@
+#include "SkinEngine/widgets/3d/C3DColorSurface.h"
+
+#include "SkinEngine/widgets/graphs/Sampling.h"
+
+#include <OpenGL/gl.h>
+
+namespace Vantor::DataModel::GUIWidgets {
+
+namespace {
+
+constexpr int kContinuousPoints = 128;
+
+GLenum GetPolygonMode(E3DDrawStyle style) {
+    if (style == E3DDrawStyle::Points) return GL_POINT;
+    return style == E3DDrawStyle::Wireframe ? GL_LINE : GL_FILL;
+}
+
+} // namespace
+
+struct C3DColorSurface::CMeshAxis {
+    explicit CMeshAxis(const Controls::IParamViewerConfig& axis)
+        : start(axis.GetMinPosition(false)), count(axis.GetSubdividedStepsCount()) {
+        if (count == kContinuousAxis) count = kContinuousPoints;
+        const double visible = axis.GetVisibleStepsCount();
+        spacing = 1 / ((visible > 1 ? visible : count) - 1);
+    }
+
+    bool IsDrawable() const { return count > 1 && std::isfinite(start + spacing); }
+
+    double start;
+    int count;
+    double spacing;
+};
+
+C3DColorSurface::C3DColorSurface(const Objects::IConstCaptureSurface& surface) : viewer_(&surface) {
+    RedrawOn(viewer_.GetChangedEvent());
+}
+
+void C3DColorSurface::SetLowColor(const Graphics::CColor& color) {
+    CHSVColorGradient gradient = gradient_;
+    gradient.SetLowColor(color);
+    SetAndRedraw(gradient_, gradient);
+}
+
+void C3DColorSurface::SetHighColor(const Graphics::CColor& color) {
+    CHSVColorGradient gradient = gradient_;
+    gradient.SetHighColor(color);
+    SetAndRedraw(gradient_, gradient);
+}
+
+void C3DColorSurface::SampleColumn(Column& column, double x, const CMeshAxis& yAxis) const {
+    column.resize(static_cast<std::size_t>(yAxis.count));
+    double y = yAxis.start;
+    for (CVertex& vertex : column) {
+        const double z = viewer_.GetZPosition(false, x, y);
+        vertex = {x, y, z, gradient_.GetNormalizedRGBAt(z)};
+        y += yAxis.spacing;
+    }
+}
+
+void C3DColorSurface::DrawBetweenColumns() const {
+    for (std::size_t i = 1; i < left_.size(); ++i)
+        for (const CVertex* corner : {&left_[i - 1], &right_[i - 1], &right_[i], &left_[i]}) {
+            glColor4d(corner->color.red, corner->color.green, corner->color.blue, GetOpacity());
+            glVertex3d(corner->x, corner->y, corner->z);
+        }
+}
+
+void C3DColorSurface::DrawObject() {
+    const CMeshAxis xAxis(viewer_.GetXAxisConfig());
+    const CMeshAxis yAxis(viewer_.GetYAxisConfig());
+    if (!xAxis.IsDrawable() || !yAxis.IsDrawable()) return;
+    if (!IsDrawableCount(static_cast<double>(xAxis.count) * yAxis.count)) return;
+
+    glPolygonMode(GL_FRONT_AND_BACK, GetPolygonMode(drawStyle_));
+    glBegin(GL_QUADS);
+    double x = xAxis.start;
+    SampleColumn(left_, x, yAxis);
+    for (int i = 1; i < xAxis.count; ++i) {
+        x += xAxis.spacing;
+        SampleColumn(right_, x, yAxis);
+        DrawBetweenColumns();
+        left_.swap(right_);
+    }
+    glEnd();
+    glPolygonMode(GL_FRONT_AND_BACK, GL_FILL);
+}
+
+} // namespace Vantor::DataModel::GUIWidgets

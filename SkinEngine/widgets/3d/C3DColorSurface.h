@@ -1,0 +1,50 @@
+#pragma once
+
+#include "SkinEngine/widgets/3d/C3DObjectBase.h"
+#include "SkinEngine/widgets/graphs/CHSVColorGradient.h"
+#include "datamodel/Controls/FunctionViewers.h"
+
+#include <vector>
+
+namespace Vantor::DataModel::GUIWidgets {
+
+enum class E3DDrawStyle { Points, Wireframe, Solid };
+
+/// A surface as a mesh whose colours tell its height. Its coordinates are the positions on its
+/// axes. The surface must outlive it or be replaced first.
+class C3DColorSurface : public GUI::OpenGL::C3DObjectBase {
+public:
+    explicit C3DColorSurface(const Objects::IConstCaptureSurface& surface);
+
+    Controls::CSurfaceViewer& GetViewer() { return viewer_; }
+
+    void SetDrawStyle(E3DDrawStyle style) { SetAndRedraw(drawStyle_, style); }
+    E3DDrawStyle GetDrawStyle() const { return drawStyle_; }
+    void SetLowColor(const Graphics::CColor& color);
+    void SetHighColor(const Graphics::CColor& color);
+
+protected:
+    void DrawObject() override;
+
+private:
+    struct CMeshAxis;
+    struct CVertex {
+        double x;
+        double y;
+        double z;
+        CHSVColorGradient::CChannels color;
+    };
+    using Column = std::vector<CVertex>;
+
+    void SampleColumn(Column& column, double x, const CMeshAxis& yAxis) const;
+    void DrawBetweenColumns() const;
+
+    Controls::CSurfaceViewer viewer_;
+    CHSVColorGradient gradient_;
+    E3DDrawStyle drawStyle_ = E3DDrawStyle::Solid;
+    // All that is kept of the mesh, so that each point is evaluated once.
+    Column left_;
+    Column right_;
+};
+
+} // namespace Vantor::DataModel::GUIWidgets

@@ -67,6 +67,13 @@ void TakeMarked(Values& values, const Source& source,
         if (marks.GetItem(i).IsDirty()) values.SetValue(i, source.GetValue(i));
 }
 
+void ResizeFlags(Core::TDynamicVector<Core::CDirty>& flags, int count) {
+    const int kept = flags.GetSize();
+    flags.Resize(count, true);
+    for (int i = kept; i < count; ++i)
+        flags[i].SetClean();
+}
+
 template <class Items>
 void ReleaseItems(Items& items) {
     for (int i = 0; i < items.GetCount(); ++i)
@@ -82,11 +89,11 @@ void CFilterProperties::Resize(const IFilter& filter) {
     surfaces_.SetCount(filter.GetInputSurfacesInfos().GetCount());
     customProperties_.SetCount(filter.GetInputCustomPropertiesInfos().GetCount());
 
-    flags_[kParams].GetStorage().Resize(params_.GetCount(), true);
-    flags_[kStrings].GetStorage().Resize(strings_.GetCount(), true);
-    flags_[kCurves].GetStorage().Resize(curves_.GetCount(), true);
-    flags_[kSurfaces].GetStorage().Resize(surfaces_.GetCount(), true);
-    flags_[kCustomProperties].GetStorage().Resize(customProperties_.GetCount(), true);
+    ResizeFlags(flags_[kParams].GetStorage(), params_.GetCount());
+    ResizeFlags(flags_[kStrings].GetStorage(), strings_.GetCount());
+    ResizeFlags(flags_[kCurves].GetStorage(), curves_.GetCount());
+    ResizeFlags(flags_[kSurfaces].GetStorage(), surfaces_.GetCount());
+    ResizeFlags(flags_[kCustomProperties].GetStorage(), customProperties_.GetCount());
 }
 
 void CFilterProperties::SetDefaults(const IFilter& filter) {

@@ -48,6 +48,8 @@ public:
     const TInfos<CBusInfo, IBusInfo>& GetInputBuses() const override { return inputBuses_; }
     const TInfos<CBusInfo, IBusInfo>& GetOutputBuses() const override { return outputBuses_; }
 
+    TInfos<CInputInfo, IInputInfo>& GetInputs() { return inputs_; }
+    TInfos<COutputInfo, IOutputInfo>& GetOutputs() { return outputs_; }
     TInfos<CBusInfo, IBusInfo>& GetInputBuses() { return inputBuses_; }
     TInfos<CBusInfo, IBusInfo>& GetOutputBuses() { return outputBuses_; }
 

@@ -8,9 +8,8 @@
 namespace Vantor::Graphics {
 
 void C2DGraphicsBase::SetSize(const Core::C2DSize& size) {
-    const Core::C2DSize possible(std::max(size.GetWidth(), 0), std::max(size.GetHeight(), 0));
-    if (possible == size_) return;
-    size_ = possible;
+    if (size == size_) return;
+    size_ = {std::max(size.GetWidth(), 0), std::max(size.GetHeight(), 0)};
     sizeChangedEvent_.Notify();
 }
 

@@ -15,7 +15,7 @@ public:
     C2DGraphicsBase(const C2DGraphicsBase&) = delete;
     C2DGraphicsBase& operator=(const C2DGraphicsBase&) = delete;
 
-    /// Negative sides become 0.
+    /// Negative sides become 0. Whoever asked for one did not get it, so listeners always hear.
     void SetSize(const Core::C2DSize& size) override;
     Core::C2DSize GetSize() const override { return size_; }
     Core::IEventProvider& GetSizeChangedEvent() const override { return sizeChangedEvent_; }

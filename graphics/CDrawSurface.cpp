@@ -49,6 +49,10 @@ struct CRotation {
 struct CLineBounds {
     explicit CLineBounds(CTLineRef line)
         : width(CTLineGetTypographicBounds(line, &ascent, &descent, nullptr)) {}
+    Core::C2DSize GetSize() const {
+        return {TruncateToInt(std::ceil(width)), TruncateToInt(std::ceil(ascent + descent))};
+    }
+
     CGFloat ascent = 0;
     CGFloat descent = 0;
     double width;
@@ -117,6 +121,11 @@ TNativeObject<CTLineRef> CreateLine(const char* text, const IFont& font, const C
 CGContextRef CDrawSurface::DetachNativeContext() {
     bitmap_.reset();
     return context_.release();
+}
+
+void CDrawSurface::SetNativeContext(CGContextRef context) {
+    bitmap_.reset();
+    context_.reset(context);
 }
 
 void CDrawSurface::SetPenColor(const CColor& color) {
@@ -278,11 +287,7 @@ void CDrawSurface::DrawText(const char* text, const Core::C2DPoint& topLeft) {
     const auto line = CreateLine(text, *font_, penColor_);
     if (!line) return;
     const CLineBounds bounds(line.get());
-    if (!hasTransparentTextBackground_) {
-        const Core::C2DSize size(TruncateToInt(std::ceil(bounds.width)),
-                                 TruncateToInt(std::ceil(bounds.ascent + bounds.descent)));
-        FillRectangle({topLeft, size});
-    }
+    if (!hasTransparentTextBackground_) FillRectangle({topLeft, bounds.GetSize()});
     DrawTextLine(line.get(), topLeft.GetX(), topLeft.GetY() + bounds.ascent);
 }
 
@@ -316,15 +321,17 @@ void CDrawSurface::SetFont(const IFont& font) {
     font_ = font.Clone();
 }
 
+Core::C2DSize CDrawSurface::MeasureText(const char* text) const {
+    const auto line = font_ ? CreateLine(text, *font_, penColor_) : nullptr;
+    return line ? CLineBounds(line.get()).GetSize() : Core::C2DSize();
+}
+
 Core::C2DSize CDrawSurface::GetTextSize(const char* text) const {
-    if (!font_) return {};
-    const auto line = CreateLine(text, *font_, penColor_);
-    if (!line) return {};
-    const CLineBounds bounds(line.get());
-    const double width = std::ceil(bounds.width);
-    const double height = std::ceil(bounds.ascent + bounds.descent);
-    const float angle = GetAngle(*font_);
-    if (angle == 0) return {TruncateToInt(width), TruncateToInt(height)};
+    const Core::C2DSize size = MeasureText(text);
+    const float angle = font_ ? GetAngle(*font_) : 0;
+    if (angle == 0) return size;
+    const double width = size.GetWidth();
+    const double height = size.GetHeight();
     const CRotation rotation(angle);
     return {TruncateToInt(width * rotation.along + height * rotation.across + 0.5),
             TruncateToInt(width * rotation.across + height * rotation.along + 0.5)};

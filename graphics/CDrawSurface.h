@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/CBitmap.h"
+#include "graphics/CSharedBitmap.h"
 #include "graphics/IDrawSurface.h"
 #include "graphics/IFont.h"
 #include "graphics/NativeObjects.h"
@@ -23,6 +23,10 @@ public:
 
     CGContextRef GetNativeContext() const override { return context_.get(); }
     CGContextRef DetachNativeContext() override;
+    /// Releases its context and takes over the reference of the new one.
+    void SetNativeContext(CGContextRef context);
+    /// The size of one line of text in the surface's font, whatever the font's angle.
+    Core::C2DSize MeasureText(const char* text) const;
 
     void SetPenColor(const CColor& color) override;
     void SetPenStyle(EPenStyle) override {}

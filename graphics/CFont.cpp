@@ -60,6 +60,11 @@ CTFontRef CFontBase::GetNativeFont() const {
     return native_.get();
 }
 
+std::shared_ptr<CTFont> CFontBase::DetachNativeFont() {
+    GetNativeFont();
+    return std::move(native_);
+}
+
 CFont::CFont(TNativeObject<CTFontRef> native) {
     if (native) ReadFontDescription(native.get(), *this);
     AttachNativeFont(MakeShared(std::move(native)));

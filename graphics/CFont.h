@@ -96,6 +96,8 @@ class CFontBase : public TFontDescription<IFont> {
 public:
     CTFontRef GetNativeFont() const override;
     void CopyFromFont(const IFont& other) { CopyFrom(other); }
+    /// Hands the native font over; there is none afterwards, until the description changes.
+    std::shared_ptr<CTFont> DetachNativeFont();
 
 protected:
     CFontBase() = default;
@@ -153,6 +155,9 @@ private:
 CFontManager& GetFontManager();
 /// The system's user-interface font.
 const IFont& GetDefaultFont();
+inline const IFontDescription& GetDefaultFontRef() {
+    return GetDefaultFont();
+}
 
 /// Null for a name that is no UTF-8.
 TNativeObject<CTFontRef> CreateNativeFont(const IFontDescription& description);

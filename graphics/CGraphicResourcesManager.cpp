@@ -1,7 +1,7 @@
 #include "graphics/CGraphicResourcesManager.h"
 
-#include "graphics/CBitmap.h"
-#include "graphics/CImage.h"
+#include "graphics/CSharedBitmap.h"
+#include "graphics/CSharedImage.h"
 #include "graphics/ImageFiles.h"
 
 namespace Vantor::Graphics {

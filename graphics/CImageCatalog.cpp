@@ -2,7 +2,14 @@
 
 #include "graphics/IDrawSurface.h"
 
+#include <algorithm>
+
 namespace Vantor::Graphics {
+
+void CImageCatalog::Resize(int count) {
+    constexpr int kMaxCount = 1 << 20; // more than any widget has states
+    elements_.resize(static_cast<std::size_t>(std::clamp(count, 0, kMaxCount)));
+}
 
 const CImageCatalog::CImageElement* CImageCatalog::Find(int index) const {
     if (index < 0 || index >= GetCount()) return nullptr;

@@ -20,7 +20,7 @@ inline constexpr float kHitThreshold = 0.2f;
 /// masks: the catalogue takes shares.
 class CImageCatalog {
 public:
-    explicit CImageCatalog(int count) : elements_(static_cast<std::size_t>(count)) {}
+    explicit CImageCatalog(int count) { Resize(count); }
 
     int GetCount() const { return static_cast<int>(elements_.size()); }
 
@@ -43,17 +43,20 @@ public:
                  float threshold) const;
 
 protected:
+    void Resize(int count);
+
+private:
     struct CImageElement {
         std::unique_ptr<ISharedImage> image;
         std::unique_ptr<ISharedBitmap> hitMask;
         std::optional<std::uint8_t> opacity; // none: the picture is opaque
     };
-    std::vector<CImageElement> elements_;
 
-private:
     const CImageElement* Find(int index) const;
     void Set(int index, const ISharedImage& image, const ISharedBitmap* hitMask,
              std::optional<std::uint8_t> opacity);
+
+    std::vector<CImageElement> elements_;
 };
 
 class CDynamicImageCatalog : public CImageCatalog {
@@ -61,7 +64,7 @@ public:
     using CImageCatalog::CImageCatalog;
 
     /// Pictures beyond the count go, new numbers have none.
-    void SetCount(int count) { elements_.resize(static_cast<std::size_t>(count)); }
+    void SetCount(int count) { Resize(count); }
 };
 
 } // namespace Vantor::Graphics

@@ -1,6 +1,6 @@
 #include "graphics/ImageDrawers.h"
 
-#include "graphics/CImage.h"
+#include "graphics/CSharedImage.h"
 #include "graphics/IDrawSurface.h"
 #include "graphics/ISimple2DRegion.h"
 

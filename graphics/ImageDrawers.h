@@ -1,8 +1,8 @@
 #pragma once
 
 #include "graphics/C2DGraphicsBase.h"
-#include "graphics/CBitmap.h"
 #include "graphics/CImageCatalog.h"
+#include "graphics/CSharedBitmap.h"
 
 namespace Vantor::Graphics {
 

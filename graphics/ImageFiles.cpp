@@ -1,6 +1,7 @@
 #include "graphics/ImageFiles.h"
 
-#include "graphics/CBitmap.h"
+#include "foundation/System/Files.h"
+#include "graphics/CSharedBitmap.h"
 #include "graphics/IDrawSurface.h"
 #include "graphics/PixelFormats.h"
 
@@ -20,7 +21,8 @@ namespace {
 // must be released therefore belongs to the object, and Decode has no objects of its own.
 class CPNGReader {
 public:
-    explicit CPNGReader(const char* path) : file_(std::fopen(path, "rb")) {
+    explicit CPNGReader(const char* path)
+        : file_(System::IsRegularFile(path) ? std::fopen(path, "rb") : nullptr) {
         if (!file_) return;
         png_ = png_create_read_struct(PNG_LIBPNG_VER_STRING, nullptr, OnError, OnWarning);
         if (png_) info_ = png_create_info_struct(png_);
@@ -105,6 +107,10 @@ std::uint32_t GetPixel(const std::uint8_t* row, int x) {
     return pixel;
 }
 
+std::uint8_t* GetRow(const IBitmap& bitmap, int y) {
+    return bitmap.GetData() + y * CDIB32BGRIterator::GetStride(bitmap.GetSize().GetWidth());
+}
+
 } // namespace
 
 TNativeObject<CGImageRef> LoadImageFile(const char* path, bool* hasAlpha) {
@@ -147,30 +153,35 @@ std::unique_ptr<ISharedBitmap> CreateAlphaMaskBitmap(const IImage& image) {
     return mask;
 }
 
-// Makes the mask's brightness the opacity of the picture, which is as large.
-static void CombineWithMask(const IBitmap& picture, const IBitmap& mask) {
-    std::uint8_t* pixel = picture.GetData();
-    const std::uint8_t* maskPixel = mask.GetData();
-    if (!pixel || !maskPixel) return;
-    const Core::C2DSize size = picture.GetSize();
-    const auto count =
-        static_cast<std::size_t>(size.GetWidth()) * static_cast<std::size_t>(size.GetHeight());
-    for (std::size_t i = 0; i < count; ++i, pixel += 4, maskPixel += 4) {
-        const int opacity = CDIB32BGRIterator::Read(maskPixel).GetLuminance();
-        for (int channel = 0; channel < 3; ++channel)
-            pixel[channel] = static_cast<std::uint8_t>(pixel[channel] * opacity / 255);
-        pixel[3] = static_cast<std::uint8_t>(opacity);
+std::unique_ptr<ISharedBitmap> CombineWithMask(const IBitmap& picture, const IBitmap& mask) {
+    constexpr int kDepth = CDIB32BGRIterator::kBitsPerPixel;
+    auto result = std::make_unique<CDIBBitmap>(picture.GetSize(), kDepth);
+    for (const IBitmap* bitmap :
+         std::initializer_list<const IBitmap*>{&picture, &mask, result.get()})
+        if (!bitmap->GetData() || bitmap->GetBitsPerPixel() != kDepth) return result;
+
+    const int width = std::min(picture.GetSize().GetWidth(), mask.GetSize().GetWidth());
+    const int height = std::min(picture.GetSize().GetHeight(), mask.GetSize().GetHeight());
+    for (int y = 0; y < height; ++y) {
+        const std::uint8_t* source = GetRow(picture, y);
+        const std::uint8_t* maskPixel = GetRow(mask, y);
+        std::uint8_t* target = GetRow(*result, y);
+        for (int x = 0; x < width; ++x, source += 4, maskPixel += 4, target += 4) {
+            const int opacity = CDIB32BGRIterator::Read(maskPixel).GetLuminance();
+            for (int channel = 0; channel < 3; ++channel)
+                target[channel] = static_cast<std::uint8_t>(source[channel] * opacity / 255);
+            target[3] = static_cast<std::uint8_t>(opacity);
+        }
     }
+    return result;
 }
 
 std::unique_ptr<ISharedImage> CreateMaskedImage(const IImage& image, const IImage& mask) {
-    const Core::C2DSize size = image.GetSize();
-    const CDIBBitmap result(size, 32);
-    const CDIBBitmap drawnMask(size, 32);
-    DrawImageIntoBitmap(image, result, Core::C2DPoint());
+    const CDIBBitmap drawnImage(image.GetSize(), 32);
+    const CDIBBitmap drawnMask(image.GetSize(), 32);
+    DrawImageIntoBitmap(image, drawnImage, Core::C2DPoint());
     DrawImageIntoBitmap(mask, drawnMask, Core::C2DPoint());
-    CombineWithMask(result, drawnMask);
-    return result.CreateImage();
+    return CombineWithMask(drawnImage, drawnMask)->CreateImage();
 }
 
 } // namespace Vantor::Graphics

@@ -25,6 +25,10 @@ void DrawImageIntoBitmap(const IImage& image, const IBitmap& target,
 /// The picture's alpha as levels of grey: where a widget reacts to the mouse.
 std::unique_ptr<ISharedBitmap> CreateAlphaMaskBitmap(const IImage& image);
 
+/// A new bitmap: the picture with the brightness of the mask as its alpha. Both have 32 bits; what
+/// the mask does not cover is transparent.
+std::unique_ptr<ISharedBitmap> CombineWithMask(const IBitmap& picture, const IBitmap& mask);
+
 /// The picture with the brightness of another one as its alpha. What the mask does not cover is
 /// transparent.
 std::unique_ptr<ISharedImage> CreateMaskedImage(const IImage& image, const IImage& mask);

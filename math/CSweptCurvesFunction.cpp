@@ -12,9 +12,14 @@ CSweptCurvesFunction::CSweptCurvesFunction(const CSweptCurvesFunction& other)
     : ring_(other.ring_), curves_(other.curves_), default_(other.default_->Clone()) {}
 
 void CSweptCurvesFunction::SetCapacity(unsigned capacity) {
+    Clear();
     ring_.SetCapacity(capacity);
-    curves_.SetCount(0);
     curves_.SetCount(ring_.GetCapacity());
+}
+
+void CSweptCurvesFunction::Clear() {
+    ring_.Clear();
+    curves_.SetCount(0);
 }
 
 bool CSweptCurvesFunction::AddCurve(double time, const IFunction& curve) {

@@ -20,6 +20,8 @@ public:
 
     /// Forgets all curves and makes room for at least as many as asked for.
     void SetCapacity(unsigned capacity);
+    /// Forgets all curves and gives up their room.
+    void Clear();
     /// Keeps a clone of the curve, in place of the oldest one when the room is used up. False, and
     /// nothing changes, when the time is not later than that of the newest curve.
     bool AddCurve(double time, const IFunction& curve);

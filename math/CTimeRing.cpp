@@ -12,10 +12,15 @@ void CTimeRing::SetCapacity(unsigned capacity) {
     capacity = std::min(capacity, 1u << 30);
     const bool isPowerOfTwo = capacity >= 2 && std::has_single_bit(capacity);
     const int slots = std::bit_ceil(isPowerOfTwo ? capacity : capacity + 1);
-    times_.Resize(0, true);
+    Clear();
     times_.Resize(slots, true);
     std::fill(times_.begin(), times_.end(), 0.0);
     mask_ = slots - 1;
+}
+
+void CTimeRing::Clear() {
+    times_.Resize(0, true);
+    mask_ = 0;
     newest_ = -1;
     count_ = 0;
 }
@@ -31,18 +36,22 @@ int CTimeRing::Add(double time) {
     return newest_;
 }
 
+/// Where the entry before the offset would be if all were evenly spaced: between the oldest and the
+/// one before the newest.
+int CTimeRing::EstimatePosition(double offset) const {
+    const double stepsBack = -(offset * pointsPerSecond_ + 0.5);
+    const int mostSteps = count_ - 1;
+    if (std::isnan(stepsBack)) return newest_ - mostSteps; // a stored density can be anything
+    return newest_ - static_cast<int>(std::clamp<double>(stepsBack, 1, mostSteps));
+}
+
 bool CTimeRing::Find(double offset, SPlace& place) const {
     if (count_ < 2) return false;
     const int oldest = newest_ - count_ + 1;
     const int last = newest_ - 1;
     const double time = offset + TimeAt(newest_);
 
-    // Where the entry would be if all were evenly spaced. Compared as numbers: the estimate can be
-    // anything, also no number at all.
-    const double steps = offset * pointsPerSecond_ + 0.5;
-    int position = oldest;
-    if (steps > oldest - newest_) position = steps < -1 ? newest_ + static_cast<int>(steps) : last;
-
+    int position = EstimatePosition(offset);
     while (position < last && time > TimeAt(position))
         ++position;
     while (position >= oldest && time < TimeAt(position))

@@ -20,6 +20,8 @@ public:
 
     /// Forgets all entries. There are at least as many slots as asked for.
     void SetCapacity(unsigned capacity);
+    /// Leaves neither entries nor slots.
+    void Clear();
     int GetCapacity() const { return times_.GetSize(); }
 
     int GetCount() const { return count_; }
@@ -49,6 +51,7 @@ public:
     }
 
 private:
+    int EstimatePosition(double offset) const;
     double TimeAt(int position) const { return times_[position & mask_]; }
 
     Core::TDynamicVector<double> times_;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <iterator>
-#include <type_traits>
 #include <utility>
 
 namespace Vantor::Math {
@@ -17,18 +16,22 @@ struct TLibraryEntry {
 template <const auto& table>
 using TIndices = std::make_index_sequence<std::size(table)>;
 
+/// Whether two functions are the same. The sanitizers keep their addresses from being compared at
+/// compile time; templates that take them as arguments can still tell.
+template <auto one, auto other>
+inline constexpr bool kIsSameFunction = false;
+template <auto function>
+inline constexpr bool kIsSameFunction<function, function> = true;
+
 /// The identifier that stands beside the function in the table; a function that is not there does
-/// not compile. The sanitizers keep function pointers from being compared at compile time, so types
-/// made of them are.
+/// not compile.
 template <const auto& table, auto function, std::size_t... i>
 consteval const char* FindClassId(std::index_sequence<i...>) {
-    int found = -1;
-    ((found = std::is_same_v<std::integral_constant<decltype(function), table[i].function>,
-                             std::integral_constant<decltype(function), function>>
-                  ? static_cast<int>(i)
-                  : found),
-     ...);
-    return table[found].classId;
+    constexpr bool isMatch[] = {kIsSameFunction<table[i].function, function>...};
+    std::size_t row = 0;
+    while (!isMatch[row])
+        ++row;
+    return table[row].classId;
 }
 
 } // namespace Vantor::Math

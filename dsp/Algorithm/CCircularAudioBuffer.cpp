@@ -21,8 +21,10 @@ bool CCircularAudioBuffer::Resize(int count) {
     if (size >= count) return false;
 
     constexpr unsigned kSmallest = 2;
-    size = static_cast<int>(std::bit_ceil(std::max(static_cast<unsigned>(count), kSmallest)));
-    data.reset(new (std::nothrow) float[static_cast<std::size_t>(size)]);
+    constexpr unsigned kLargest = 1u << 30;
+    const unsigned wanted = std::bit_ceil(std::max(static_cast<unsigned>(count), kSmallest));
+    data.reset(wanted <= kLargest ? new (std::nothrow) float[wanted] : nullptr);
+    size = static_cast<int>(wanted);
     if (!data) size = position = 0;
     mask = size - 1;
     return !data;

@@ -1,5 +1,6 @@
 #include "dsp/flanger/CFlangerChannel.h"
 
+#include "foundation/Core/Limit.h"
 #include "foundation/Core/TLookupTable.h"
 #include "math/FunctionsLibrary.h"
 
@@ -10,6 +11,7 @@
 namespace PluginsFilters {
 
 using Vantor::Audio::DSP::Algorithm::CLFO;
+using Vantor::Core::Limit;
 
 namespace {
 
@@ -17,6 +19,14 @@ constexpr int kOscillatorSize = 4096;
 
 // Twice the longest sweep, in seconds.
 constexpr float kLineLength = 0.04f;
+
+constexpr double kMaxSampleRate = 1e7;
+constexpr double kMinGain = -60; // dB
+constexpr double kMaxGain = 20;
+constexpr double kMaxRate = 20; // Hz
+
+// The oscillator reads its table through an int, which this leaves room for a run in.
+constexpr double kMaxPhase = 1 << 30;
 
 double DecibelsToGain(double decibels) {
     using CGainTable =
@@ -60,7 +70,8 @@ CFlangerChannel::CFlangerChannel(const CFlangerChannel& other)
 }
 
 void CFlangerChannel::SetSampleRate(double sampleRate) {
-    const int longestDelay = static_cast<int>(sampleRate * kLineLength) + 1;
+    const int longestDelay =
+        static_cast<int>(Limit(sampleRate, 0, kMaxSampleRate) * kLineLength) + 1;
     inputLine_.Resize(longestDelay);
     feedbackLine_.Resize(longestDelay);
 
@@ -107,14 +118,26 @@ bool CFlangerChannel::Convert(const CValueBlock& block, CValues& values) const {
     return true;
 }
 
+CFlangerChannel::CValues CFlangerChannel::Limited(CValues values) const {
+    // At full depth the sweep doubles the delay, and the interpolation reads two samples more.
+    const int longestDelay = std::max(inputLine_.size - 2, 0) / 2;
+    for (const EFlangerParam fraction : {kDry, kFeedforward, kFeedback, kDepth, kPhase})
+        values[fraction] = Limit(values[fraction], -1, 1);
+    values[kGain] = Limit(values[kGain], kMinGain, kMaxGain);
+    values[kDelay] = Limit(values[kDelay], 0, longestDelay);
+    values[kRate] = Limit(values[kRate], 0, kMaxRate);
+    return values;
+}
+
 void CFlangerChannel::UpdateCoefficients() {
-    const double gain = DecibelsToGain(values_[kGain]);
-    coefficients_.dryGain = {static_cast<float>(gain * values_[kDry])};
-    coefficients_.feedforwardGain = {static_cast<float>(gain * values_[kFeedforward])};
-    coefficients_.feedback = {static_cast<float>(values_[kFeedback])};
-    coefficients_.delay = {static_cast<float>(values_[kDelay])};
-    coefficients_.depth = {static_cast<float>(values_[kDepth])};
-    SetOscillator(values_);
+    const CValues values = Limited(values_);
+    const double gain = DecibelsToGain(values[kGain]);
+    coefficients_.dryGain = {static_cast<float>(gain * values[kDry])};
+    coefficients_.feedforwardGain = {static_cast<float>(gain * values[kFeedforward])};
+    coefficients_.feedback = {static_cast<float>(values[kFeedback])};
+    coefficients_.delay = {static_cast<float>(values[kDelay])};
+    coefficients_.depth = {static_cast<float>(values[kDepth])};
+    SetOscillator(values);
 }
 
 // Between the shapes the oscillator stays what it is.
@@ -136,6 +159,7 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
     float sweep[kRun];
     for (int done = 0; done < samples; done += kRun) {
         const int count = std::min(samples - done, kRun);
+        if (std::abs(oscillator_->phase) > kMaxPhase) oscillator_->Wrap();
         if (variations == 0) {
             oscillator_->Read(sweep, count);
             ProcessRun(input, inputStride, output, outputStride, count, sweep, coefficients_);
@@ -155,9 +179,20 @@ bool CFlangerChannel::Moves(EFlangerParam param) const {
     return increments_[0][param] != 0 || increments_[1][param] != 0;
 }
 
+// The oscillator is set after each sample, for the next. While none of its values moves, once is
+// enough; that once starts a clone's, which stands still for the first sample.
+void CFlangerChannel::ReadMovingSweep(float* sweep, const CCourse& course, int samples) {
+    const int oneByOne = Moves(kRate) || Moves(kShape) || Moves(kPhase) ? samples : 1;
+    for (int i = 0; i < oneByOne; ++i) {
+        sweep[i] = oscillator_->Read();
+        SetOscillator(course[i + 1]);
+    }
+    oscillator_->Read(sweep + oneByOne, samples - oneByOne);
+}
+
 // Usually one parameter moves, so what costs most is not computed again without need.
 void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
-    std::array<CValues, kRun + 1> course; // at every sample, and after the last one
+    CCourse course;
     CValues values = values_;
     CValues increments = increments_[0];
     const CValues changes = increments_[1];
@@ -170,8 +205,14 @@ void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
     }
     course[samples] = values;
 
+    // A straight course that begins and ends within the limits never leaves them.
+    const bool isSafe =
+        changes == CValues() && Limited(course[0]) == course[0] && Limited(values) == values;
+    for (int i = 0; !isSafe && i <= samples; ++i)
+        course[i] = Limited(course[i]);
+
     const bool gainMoves = Moves(kGain);
-    double gain = DecibelsToGain(values_[kGain]);
+    double gain = DecibelsToGain(course[0][kGain]);
     for (int i = 0; i < samples; ++i) {
         if (gainMoves) gain = DecibelsToGain(course[i][kGain]);
         ramp.dryGain[i] = static_cast<float>(gain * course[i][kDry]);
@@ -180,15 +221,7 @@ void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
         ramp.delay[i] = static_cast<float>(course[i][kDelay]);
         ramp.depth[i] = static_cast<float>(course[i][kDepth]);
     }
-
-    // The first sample always runs on what is in place: a clone's oscillator stands still there.
-    const bool oscillatorMoves = Moves(kRate) || Moves(kShape) || Moves(kPhase);
-    int read = 0;
-    do {
-        sweep[read] = oscillator_->Read();
-        SetOscillator(course[++read]);
-    } while (oscillatorMoves && read < samples);
-    oscillator_->Read(sweep + read, samples - read);
+    ReadMovingSweep(sweep, course, samples);
 
     values_ = values;
     increments_[0] = increments;
@@ -225,9 +258,9 @@ void CFlangerChannel::ProcessRun(const float* input, int inputStride, float* out
         // Denormals would slow the loop down, and what is not finite would never leave it.
         if (!IsNormal(y)) y = 0;
         echo[now] = y;
-        output[static_cast<std::ptrdiff_t>(i) * outputStride] =
-            y + (past[near[i]] + (past[far[i]] - past[near[i]]) * fraction) *
-                    coefficients.feedforwardGain[i];
+        y += (past[near[i]] + (past[far[i]] - past[near[i]]) * fraction) *
+             coefficients.feedforwardGain[i];
+        output[static_cast<std::ptrdiff_t>(i) * outputStride] = IsFinite(y) ? y : 0;
         now = (now + 1) & mask;
     }
     inputLine_.position = feedbackLine_.position = static_cast<int>(now);

@@ -26,6 +26,9 @@ enum EFlangerParam : int {
 /// knows of it. The input is mixed with copies of itself from a few milliseconds ago; an oscillator
 /// sweeps the delay. Which value is single and which double precision, and the order of operations,
 /// are part of the sound: the same input gives the same samples everywhere.
+///
+/// Values may be anything, since presets keep what they were given. It computes with the nearest
+/// that make sense.
 class CFlangerChannel {
 public:
     using CValueBlock = Vantor::Containers::IConstValueVector<double>;
@@ -68,6 +71,8 @@ private:
     /// For how many samples the delays and ramps are computed ahead.
     static constexpr int kRun = 32;
 
+    /// The values at every sample of a run, and after the last one.
+    using CCourse = std::array<CValues, kRun + 1>;
     using CRamp = TCoefficients<std::array<float, kRun>>;
 
     /// What does not move reads the same at every sample.
@@ -77,9 +82,11 @@ private:
     };
 
     bool Convert(const CValueBlock& block, CValues& values) const;
+    CValues Limited(CValues values) const;
     void UpdateCoefficients();
     void SetOscillator(const CValues& values);
     bool Moves(EFlangerParam param) const;
+    void ReadMovingSweep(float* sweep, const CCourse& course, int samples);
     void ReadRamp(float* sweep, CRamp& ramp, int samples);
     template <class Coefficients>
     void ProcessRun(const float* input, int inputStride, float* output, int outputStride,

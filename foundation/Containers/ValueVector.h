@@ -15,8 +15,12 @@ public:
     int GetCount() const override { return values_.GetSize(); }
     T GetValue(int index) const override { return values_[index]; }
     void SetValue(int index, T value) override { values_[index] = value; }
-    /// Removed elements may live on until the next reallocation.
-    virtual void SetCount(int count) { values_.Resize(count, true); }
+    virtual void SetCount(int count) {
+        // The vector may keep what it no longer counts, and count it again when it grows.
+        for (int i = count; i < GetCount(); ++i)
+            values_[i] = S();
+        values_.Resize(count, true);
+    }
 
 private:
     Core::TDynamicVector<S> values_;

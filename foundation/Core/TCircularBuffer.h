@@ -13,6 +13,9 @@ namespace Vantor::Core {
 template <class T>
 class TCircularBuffer : public Containers::ICount {
 public:
+    /// Larger requests get this many: minutes of sound at any sample rate.
+    static constexpr int kMaxCount = 1 << 26;
+
     explicit TCircularBuffer(int count) : size_(GetRingSize(count)), data_(Allocate(size_)) {}
 
     int GetCount() const override { return size_; }
@@ -21,6 +24,7 @@ public:
         if (size == size_) return;
         data_ = Allocate(size);
         size_ = size;
+        position_ = 0;
     }
 
     /// Silences the ring and starts anew.
@@ -38,7 +42,9 @@ public:
 
 private:
     static int GetRingSize(int count) {
-        return count == 1 ? 2 : static_cast<int>(std::bit_ceil(static_cast<unsigned>(count)));
+        if (count == 1) return 2;
+        return static_cast<int>(
+            std::bit_ceil(static_cast<unsigned>(std::clamp(count, 0, kMaxCount))));
     }
     static std::unique_ptr<T[]> Allocate(int size) {
         return std::make_unique_for_overwrite<T[]>(size);

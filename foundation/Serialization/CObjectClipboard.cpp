@@ -91,7 +91,7 @@ bool CObjectClipboard::PasteObject(IDeSerialize& object, const char* name,
     return format && Load(*format, document) && document.ReadObject("Data", object);
 }
 
-void* CObjectClipboard::CreatePastedObject(const char* interfaceId, const char* category) const {
+void* CObjectClipboard::CreatePastedObjectAs(const char* interfaceId, const char* category) const {
     const auto format = FindFormat(interfaceId, category);
     CXmlDataObject document("Root");
     Core::CCharString classId;

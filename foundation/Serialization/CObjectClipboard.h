@@ -1,7 +1,6 @@
 #pragma once
 
-#include "foundation/Runtime/ClassIds.h"
-#include "foundation/Serialization/ISerializable.h"
+#include "foundation/Serialization/IObjectClipboard.h"
 #include "foundation/System/IClipboard.h"
 
 #include <optional>
@@ -11,33 +10,19 @@ namespace Vantor::Serialization {
 
 class CXmlDataObject;
 
-/// Copies objects to the clipboard and pastes them back. Made on the stack for one operation.
-///
-/// An object is found again by its category, which names who may paste it, and its data type: the
-/// name given when copying, or else the class of a typed object. A paste that gives an interface
-/// identifier as the name also finds objects of every class that has this interface. Only the first
-/// object that fits is looked at. Null stands for any name and any category.
-class CObjectClipboard {
+/// Puts objects on the system's clipboard as XML documents. Made on the stack for one operation,
+/// on the thread of the user interface.
+class CObjectClipboard : public IObjectClipboard {
 public:
     explicit CObjectClipboard(System::IClipboard& clipboard) : clipboard_(clipboard) {}
 
-    /// Copying adds to what is there: clear first.
-    bool Clear() { return clipboard_.Clear(); }
-    bool CopyObject(const ISerialize& object, const char* name, const char* category);
-    /// The object's class is copied too, so that pasting can create it.
-    bool CopyTypedObject(const ITypeSerializable& object, const char* name, const char* category);
-
-    bool CanPasteObject(const char* name, const char* category) const;
-    /// Whether CreatePastedObject can create it.
-    bool CanPasteTypedObject(const char* interfaceId, const char* category) const;
-    bool PasteObject(IDeSerialize& object, const char* name, const char* category) const;
-
-    /// A new object of the class that was copied, or null. It is empty: hand it to PasteObject.
-    template <class Interface>
-    std::unique_ptr<Interface> CreatePastedObject(const char* category) const {
-        return std::unique_ptr<Interface>(static_cast<Interface*>(
-            CreatePastedObject(Runtime::kInterfaceIdOf<Interface>, category)));
-    }
+    bool Clear() override { return clipboard_.Clear(); }
+    bool CopyObject(const ISerialize& object, const char* name, const char* category) override;
+    bool CopyTypedObject(const ITypeSerializable& object, const char* name,
+                         const char* category) override;
+    bool CanPasteObject(const char* name, const char* category) const override;
+    bool CanPasteTypedObject(const char* interfaceId, const char* category) const override;
+    bool PasteObject(IDeSerialize& object, const char* name, const char* category) const override;
 
 private:
     struct CFormat {
@@ -49,7 +34,7 @@ private:
               const char* category);
     std::optional<CFormat> FindFormat(const char* name, const char* category) const;
     bool Load(const CFormat& format, CXmlDataObject& document) const;
-    void* CreatePastedObject(const char* interfaceId, const char* category) const;
+    void* CreatePastedObjectAs(const char* interfaceId, const char* category) const override;
 
     System::IClipboard& clipboard_;
 };

@@ -8,13 +8,6 @@ namespace Vantor::System {
 namespace {
 
 using Core::CCharString;
-constexpr auto npos = std::string_view::npos;
-
-CCharString MakeText(std::string_view text) {
-    CCharString result;
-    result.Append(text.data(), static_cast<int>(text.size()), true);
-    return result;
-}
 
 CCharString Normalized(std::string path) {
     std::ranges::replace(path, '\\', '/');
@@ -26,9 +19,10 @@ CCharString Normalized(std::string path) {
 } // namespace
 
 void CFilePath::Append(const char* component) {
-    const int length = path_.GetLength();
-    if (length > 0 && *path_.GetCharPointer(length - 1) != '/') path_.Append("/", false);
-    path_.Append(component, false);
+    const std::string_view path = GetString();
+    std::string tail = path.empty() || path.ends_with('/') ? "" : "/";
+    tail += Core::OrEmpty(component); // before the path grows: it may be part of it
+    path_.Append(tail.c_str(), false);
 }
 
 void CFilePath::Normalize() {
@@ -59,27 +53,26 @@ bool CFilePath::MakeRelative(const char* baseFolder) {
     return true;
 }
 
-CCharString CFilePath::GetFileName() const {
+std::string CFilePath::GetFileName() const {
     std::string_view path = GetString();
     path = path.substr(0, path.find_last_not_of('/') + 1);
-    return MakeText(path.substr(path.rfind('/') + 1));
+    return std::string(path.substr(path.rfind('/') + 1));
 }
 
-CCharString CFilePath::GetFileNameWithoutExtension() const {
-    const CCharString name = GetFileName();
-    const std::string_view text = name.GetString();
-    return MakeText(text.substr(0, text.rfind('.')));
+std::string CFilePath::GetFileNameWithoutExtension() const {
+    const std::string name = GetFileName();
+    return name.substr(0, name.rfind('.'));
 }
 
-CCharString CFilePath::GetExtension() const {
+std::string CFilePath::GetExtension() const {
     const std::string_view path = GetString();
     const size_t dot = path.rfind('.');
-    return dot == npos ? CCharString() : MakeText(path.substr(dot));
+    return dot == path.npos ? std::string() : std::string(path.substr(dot));
 }
 
-CCharString CFilePath::GetFolder() const {
+std::string CFilePath::GetFolder() const {
     const std::string_view path = GetString();
-    return MakeText(path.substr(0, path.rfind('/') + 1));
+    return std::string(path.substr(0, path.rfind('/') + 1));
 }
 
 } // namespace Vantor::System

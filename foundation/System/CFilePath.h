@@ -2,6 +2,8 @@
 
 #include "foundation/Core/CCharString.h"
 
+#include <string>
+
 namespace Vantor::System {
 
 /// A path with "/" between its components. Resolves neither links nor "..".
@@ -11,6 +13,10 @@ public:
     CFilePath(const char* path) : path_(path) {}
 
     const char* GetString() const { return path_.GetString(); }
+    /// Adopts a NUL-terminated buffer made by new char[].
+    void Attach(char* buffer) { path_.Attach(buffer); }
+    /// Hands the buffer, possibly null, to the caller, who frees it with delete[].
+    char* Detach() { return path_.Detach(); }
 
     /// Adds a component and, where it is missing, the "/" before it.
     void Append(const char* component);
@@ -24,13 +30,15 @@ public:
     /// when the path does not lie inside it.
     bool MakeRelative(const char* baseFolder);
 
+    // These are standard strings, which do not turn into a pointer that outlives them.
+
     /// The last component, also when a "/" follows it.
-    Core::CCharString GetFileName() const;
-    Core::CCharString GetFileNameWithoutExtension() const;
+    std::string GetFileName() const;
+    std::string GetFileNameWithoutExtension() const;
     /// From the last "." of the whole path on, even when that lies in a folder's name.
-    Core::CCharString GetExtension() const;
+    std::string GetExtension() const;
     /// Up to the last "/", which is included.
-    Core::CCharString GetFolder() const;
+    std::string GetFolder() const;
 
 private:
     Core::CCharString path_;

@@ -121,17 +121,19 @@ void CMessageLoop::AddTimer(int periodMs, ICommand* command) {
 }
 
 void CMessageLoop::RemoveTimer(ICommand* command, bool destroy) {
-    std::shared_ptr<CTimer> timer;
+    CTimers removed;
     {
         const CAutoLock lock(timerLock_);
+        if (runningTimer_ && runningTimer_->command == command) removed.push_back(runningTimer_);
         const auto found = FindTimer(command);
         if (found != timers_.end()) {
-            timer = *found;
+            removed.push_back(*found);
+            std::erase(dueTimers_, *found);
             timers_.erase(found);
-            std::erase(dueTimers_, timer);
         }
     }
-    if (timer) Retire(*timer);
+    for (const auto& timer : removed)
+        Retire(*timer);
     if (destroy) delete command;
 }
 
@@ -154,6 +156,7 @@ void CMessageLoop::DiscardAll() {
         const CAutoLock lock(timerLock_);
         timers.swap(timers_);
         dueTimers_.clear();
+        if (runningTimer_) timers.push_back(runningTimer_);
     }
     for (const auto& timer : timers)
         Retire(*timer);
@@ -194,12 +197,16 @@ bool CMessageLoop::RunNextTimer() {
     {
         const CAutoLock lock(timerLock_);
         if (dueTimers_.empty()) return false;
-        timer = dueTimers_.front();
+        timer = runningTimer_ = dueTimers_.front();
         dueTimers_.pop_front();
         timer->sinceLastRun.Start();
     }
-    const CAutoLock lock(timer->runLock);
-    if (!timer->isRetired) timer->command->Execute();
+    {
+        const CAutoLock lock(timer->runLock);
+        if (!timer->isRetired) timer->command->Execute();
+    }
+    const CAutoLock lock(timerLock_);
+    runningTimer_.reset();
     return true;
 }
 

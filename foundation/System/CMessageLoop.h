@@ -73,6 +73,7 @@ private:
     CCriticalSection timerLock_; // never held while a timer runs or is waited for
     CTimers timers_;
     std::deque<std::shared_ptr<CTimer>> dueTimers_;
+    std::shared_ptr<CTimer> runningTimer_; // may have left the lists already
 
     std::atomic<bool> isRunning_ = false; // false asks the loop to end
     std::atomic<bool> isStarted_ = false;

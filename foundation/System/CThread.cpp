@@ -56,6 +56,7 @@ bool CThread::IsCurrentThread() const {
 
 void CThread::Join(int ms) {
     if (ms != kForever || IsCurrentThread()) return;
+    const std::lock_guard joining(joinMutex_);
     {
         const std::lock_guard lock(mutex_);
         if (!std::exchange(isJoinOwed_, false)) return;

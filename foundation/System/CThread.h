@@ -7,8 +7,8 @@
 namespace Vantor::System {
 
 /// A thread that runs one function. Whoever destroys it must have ended and joined it first. Start
-/// and Join are called from other threads, one at a time; a Join on the thread itself does nothing
-/// and is still owed.
+/// is called from another thread, one at a time. Any number of threads may Join, and all of them
+/// wait; a Join on the thread itself does nothing and is still owed.
 class CThread {
 public:
     using Function = void (*)(void* userData);
@@ -38,6 +38,7 @@ private:
 
     const Function function_;
     void* const userData_;
+    std::mutex joinMutex_;     // held by the one who joins; the others wait for it
     mutable std::mutex mutex_; // guards what follows
     Handle handle_ = Handle(); // valid until the thread is joined
     bool isJoinOwed_ = false;

@@ -34,6 +34,10 @@ CThreadInvokerSerializer::CThreadInvokerSerializer(IThreadInvoker* invoker, ITim
 
 CThreadInvokerSerializer::~CThreadInvokerSerializer() {
     queue_->isStarted = false;
+    DiscardPending();
+}
+
+void CThreadInvokerSerializer::DiscardPending() {
     const CAutoLock batch(queue_->batchLock);
     while (!queue_->TakeFirst().empty()) {
     }

@@ -21,6 +21,8 @@ public:
 
     void Start();
     void Stop();
+    /// Drops what is queued, once a batch that runs on another thread has ended.
+    void DiscardPending();
 
     bool InvokeSync(Core::ICommand* command, bool owned) override;
     bool InvokeAsync(Core::ICommand* command, bool owned) override;

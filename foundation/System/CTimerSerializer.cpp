@@ -54,8 +54,9 @@ void CTimerSerializer::SetBasePeriod(int period) {
 
 void CTimerSerializer::Execute() {
     const int step = basePeriod_;
+    const std::weak_ptr<bool> life = life_;
     next_ = 0;
-    while (next_ < entries_.size()) {
+    while (!life.expired() && next_ < entries_.size()) {
         CEntry& entry = entries_[next_++];
         entry.elapsed += step;
         if (entry.elapsed < entry.period) continue;

@@ -5,13 +5,15 @@
 #include "foundation/System/ITimerProvider.h"
 
 #include <cstddef>
+#include <memory>
 #include <vector>
 
 namespace Vantor::System {
 
 /// Runs any number of timers from one timer of another provider, whose period is the greatest
 /// common divisor of theirs. Periods are multiples of 10 ms. Has no lock: use it on the thread on
-/// which the other provider's ticks arrive, and remove its timers before it dies.
+/// which the other provider's ticks arrive, and remove its timers before it dies. One of
+/// its own commands may destroy it.
 class CTimerSerializer : public Core::ICommand, public ITimerProvider, public Core::IEnable {
 public:
     explicit CTimerSerializer(ITimerProvider* provider) : provider_(provider) {}
@@ -39,6 +41,7 @@ private:
 
     void SetBasePeriod(int period);
 
+    const std::shared_ptr<bool> life_ = std::make_shared<bool>(); // watched by the running tick
     std::vector<CEntry> entries_;
     size_t next_ = 0; // the entry that the running tick visits next
     int basePeriod_ = kNoPeriod;

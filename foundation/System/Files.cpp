@@ -16,6 +16,11 @@ bool IsFolder(const char* path) {
     return stat(path, &info) == 0 && S_ISDIR(info.st_mode);
 }
 
+bool IsRegularFile(const char* path) {
+    struct stat info;
+    return stat(path, &info) == 0 && S_ISREG(info.st_mode);
+}
+
 bool FileExists(const char* path) {
     return access(path, F_OK) == 0;
 }

@@ -6,6 +6,8 @@ namespace Vantor::System {
 /// already.
 bool CreateFolder(const char* path);
 bool IsFolder(const char* path);
+/// False for folders, and for devices and pipes, reading which need not end.
+bool IsRegularFile(const char* path);
 /// True for anything that has this name, folders included.
 bool FileExists(const char* path);
 

@@ -11,7 +11,7 @@ CGContextRef CGBitmapContextCreate(void* data, size_t width, size_t height, size
                                    CGBitmapInfo bitmapInfo) {
     using namespace platform::quartz;
     const auto format = FindPixelFormat(bitsPerComponent, space, bitmapInfo);
-    if (!format || width > kMaxSide || height > kMaxSide) return nullptr;
+    if (!format || !IsPictureSize(width, height)) return nullptr;
     const PixelBuffer pixels{static_cast<uint8_t*>(data), static_cast<int>(width),
                              static_cast<int>(height), bytesPerRow, *format};
     return pixels.IsValid() ? platform::Create<CGContext>(ContextType::Bitmap, pixels) : nullptr;

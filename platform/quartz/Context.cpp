@@ -1,7 +1,6 @@
 #include "platform/quartz/Context.h"
 
 #include "platform/quartz/Drawing.h"
-#include "platform/quartz/Image.h"
 
 #include <CoreGraphics/CGColorSpace.h>
 
@@ -251,40 +250,6 @@ void CGContextFillRect(CGContextRef context, CGRect rect) {
     drawing.SetColor(context->state.fillColor);
     AddRect(drawing, drawing.Visible());
     cairo_fill(drawing);
-}
-
-void CGContextDrawImage(CGContextRef context, CGRect rect, CGImageRef image) {
-    if (!image || CGRectIsEmpty(rect)) return;
-    Drawing drawing(context, rect);
-    if (!drawing) return;
-
-    const double scaleX = image->pixels.width / std::abs(rect.size.width);
-    const double scaleY = image->pixels.height / std::abs(rect.size.height);
-    // Cairo takes no smaller steps. One of the picture's pixels would fill any screen many times.
-    constexpr double kSmallestStep = 1.0 / 32768;
-    if (scaleX < kSmallestStep || scaleY < kSmallestStep) return;
-
-    // Row 0 is on top, where user space ends.
-    const cairo_matrix_t toPicture{
-        scaleX, 0, 0, -scaleY, -CGRectGetMinX(rect) * scaleX, CGRectGetMaxY(rect) * scaleY};
-    cairo_surface_t* surface = image->pixels.CreateSurface();
-    cairo_pattern_t* picture = cairo_pattern_create_for_surface(surface);
-    cairo_pattern_set_matrix(picture, &toPicture);
-    cairo_pattern_set_extend(picture, CAIRO_EXTEND_PAD);
-
-    AddRect(drawing, drawing.Visible());
-    cairo_set_source(drawing, picture);
-    if (context->state.alpha < 1) {
-        cairo_save(drawing);
-        cairo_clip(drawing);
-        cairo_paint_with_alpha(drawing, context->state.alpha);
-        cairo_restore(drawing);
-    } else {
-        cairo_fill(drawing);
-    }
-    cairo_set_source_rgb(drawing, 0, 0, 0); // lets go of the pixels
-    cairo_pattern_destroy(picture);
-    cairo_surface_destroy(surface);
 }
 
 void CGContextSetTextMatrix(CGContextRef context, CGAffineTransform matrix) {

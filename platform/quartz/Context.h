@@ -32,7 +32,8 @@ class Drawing;
 
 // Draws with cairo into somebody else's pixels, which their owner writes to as well: between two
 // operations nothing of them is remembered here. Layouts that cairo lacks are drawn as 32-bit
-// pixels and converted back. For one thread at a time.
+// pixels and converted back. One that is longer than a tile holds a film strip: it takes
+// pictures only, and has no clip. For one thread at a time.
 struct CGContext : platform::Object {
     static constexpr const char* ClassName = "CGContext";
     using Super = platform::Object;

@@ -19,7 +19,7 @@ CGImageRef CGImageCreate(size_t width, size_t height, size_t bitsPerComponent, s
     using namespace platform::quartz;
     const auto format = FindPixelFormat(bitsPerComponent, space, bitmapInfo);
     if (!format || static_cast<size_t>(BitsPerPixel(*format)) != bitsPerPixel) return nullptr;
-    if (!provider || width > kMaxSide || height > kMaxSide) return nullptr;
+    if (!provider || !IsPictureSize(width, height)) return nullptr;
     const PixelBuffer pixels{static_cast<uint8_t*>(const_cast<void*>(provider->data)),
                              static_cast<int>(width), static_cast<int>(height), bytesPerRow,
                              *format};

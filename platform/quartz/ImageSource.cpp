@@ -81,12 +81,7 @@ CGImageRef CGImageSourceCreateImageAtIndex(CGImageSourceRef source, size_t index
     int height = 0;
     GdkPixbufFormat* format = gdk_pixbuf_get_file_info(source->path.c_str(), &width, &height);
     if (!format || !IsPictureFormat(format)) return nullptr;
-    using namespace platform::quartz;
-    if (width <= 0 || height <= 0 || static_cast<size_t>(width) > kMaxSide ||
-        static_cast<size_t>(height) > kMaxSide ||
-        static_cast<size_t>(width) * static_cast<size_t>(height) > kMaxPixels) {
-        return nullptr;
-    }
+    if (!platform::quartz::IsPictureSize(width, height)) return nullptr;
 
     GdkPixbuf* decoded = gdk_pixbuf_new_from_file(source->path.c_str(), nullptr);
     if (!decoded) return nullptr;

@@ -27,10 +27,7 @@ struct CGLayer : platform::Object {
 CGLayerRef CGLayerCreateWithContext(CGContextRef, CGSize size, CFDictionaryRef) {
     const double width = std::ceil(size.width);
     const double height = std::ceil(size.height);
-    if (!(width > 0 && height > 0 && width <= platform::quartz::kMaxSide &&
-          height <= platform::quartz::kMaxSide && width * height <= platform::quartz::kMaxPixels)) {
-        return nullptr;
-    }
+    if (!platform::quartz::IsPictureSize(width, height)) return nullptr;
     return platform::Create<CGLayer>(static_cast<int>(width), static_cast<int>(height));
 }
 

@@ -94,10 +94,13 @@ std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, CGColorSpace
     return std::nullopt;
 }
 
+bool IsPictureSize(double width, double height) {
+    constexpr double kMaxPixels = 1 << 26;
+    return width > 0 && height > 0 && width * height <= kMaxPixels;
+}
+
 bool PixelBuffer::IsValid() const {
-    return data && width > 0 && height > 0 && static_cast<size_t>(width) <= kMaxSide &&
-           static_cast<size_t>(height) <= kMaxSide &&
-           static_cast<size_t>(width) * static_cast<size_t>(height) <= kMaxPixels &&
+    return data && IsPictureSize(width, height) &&
            bytesPerRow >= static_cast<size_t>(width) * BitsPerPixel(format) / 8 &&
            (format != PixelFormat::ARGB8888 || bytesPerRow % sizeof(uint32_t) == 0);
 }

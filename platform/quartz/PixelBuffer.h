@@ -20,9 +20,11 @@ int BitsPerPixel(PixelFormat format);
 std::optional<PixelFormat> FindPixelFormat(size_t bitsPerComponent, CGColorSpaceRef space,
                                            CGBitmapInfo info);
 
-// The longest side of a picture, and the most pixels it may have: a quarter of a gigabyte.
-inline constexpr size_t kMaxSide = 32767;
-inline constexpr size_t kMaxPixels = size_t{1} << 26;
+// Whether a picture may have this size: only its area is limited, to a quarter of a gigabyte.
+bool IsPictureSize(double width, double height);
+
+// Cairo knows no longer sides. Pictures that have one, such as film strips, are drawn in tiles.
+inline constexpr int kLongestTileSide = 32767;
 
 // Somebody else's pixels, row 0 on top.
 struct PixelBuffer {
@@ -34,6 +36,7 @@ struct PixelBuffer {
 
     // False for a size no picture may have and for rows that overlap.
     bool IsValid() const;
+    bool IsOneTile() const { return width <= kLongestTileSide && height <= kLongestTileSide; }
     PixelBuffer Part(int x, int y, int partWidth, int partHeight) const;
 
     // Converts a whole buffer from or to premultiplied 0xAARRGGBB.

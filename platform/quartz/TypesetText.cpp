@@ -2,6 +2,7 @@
 
 #include "platform/corefoundation/String.h"
 
+#include <fontconfig/fontconfig.h>
 #include <pango/pangocairo.h>
 
 #include <algorithm>
@@ -80,10 +81,16 @@ std::vector<GlyphRun> CopyGlyphs(PangoLayoutLine* line) {
     return runs;
 }
 
+// Without one, the library lays texts out with fonts that are null.
+bool HasAnyFont() {
+    const FcFontSet* installed = FcConfigGetFonts(nullptr, FcSetSystem);
+    return installed && installed->nfont > 0;
+}
+
 std::shared_ptr<const TypesetText> LayOut(const std::string& line, const CTFont& font,
                                           PangoFontMap* fonts) {
     auto typeset = std::make_shared<TypesetText>();
-    if (line.empty()) return typeset;
+    if (line.empty() || !HasAnyFont()) return typeset;
 
     const auto context = CreateTextContext(fonts);
     PangoFontDescription* description = CreateDescription(font);

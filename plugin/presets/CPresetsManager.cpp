@@ -113,7 +113,7 @@ void CPresetsManager::Load(int index) {
 }
 
 bool CPresetsManager::SavePreset(const char* path) {
-    SetCurrentPresetName(System::CFilePath(path).GetFileNameWithoutExtension());
+    SetCurrentPresetName(System::CFilePath(path).GetFileNameWithoutExtension().c_str());
     Serialization::CXmlDataObject document("Preset");
     const bool isSaved = state_.SaveStateIfAllowed(document) && document.WriteFile(path);
     RefreshUserPresets();

@@ -15,7 +15,7 @@ public:
     void SetPath(int index, const char* path) {
         index_ = index;
         path_ = path;
-        name_ = path_.GetFileNameWithoutExtension();
+        name_ = path_.GetFileNameWithoutExtension().c_str();
     }
 
     const char* GetName() const override { return name_; }

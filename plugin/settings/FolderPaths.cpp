@@ -12,7 +12,7 @@ namespace Vantor::Audio::Plugin {
 namespace {
 
 Core::CCharString GetPluginFileName() {
-    return System::CFilePath(System::CCodeModule().GetPath()).GetFileNameWithoutExtension();
+    return System::CFilePath(System::CCodeModule().GetPath()).GetFileNameWithoutExtension().c_str();
 }
 
 /// Every level of it: a new user may have none of the system's own folders yet.
@@ -34,7 +34,7 @@ Core::CCharString MakeFolderPath(const char* base, const char* subFolder, const 
 }
 
 Core::CCharString GetPluginDataFolderPath() {
-    Core::CCharString path = System::CFilePath(System::CCodeModule().GetPath()).GetFolder();
+    Core::CCharString path = System::CFilePath(System::CCodeModule().GetPath()).GetFolder().c_str();
     path.Append(GetPluginFileName(), false);
     path.Append(" data", false);
     return path;

@@ -52,6 +52,17 @@ TEST_F(CFilterPropertiesTest, TakesTheDefaultsOfAFilter) {
     EXPECT_TRUE(properties.IsDirty(kStrings));
 }
 
+TEST_F(CFilterPropertiesTest, WhatWasCutOffDoesNotComeBack) {
+    properties.SetDefaults(filter);
+    auto& infos = filter.inputStrings_.GetStorage();
+    for (const int count : {1, 2}) {
+        infos.Resize(count, true);
+        properties.Resize(filter);
+    }
+    EXPECT_EQ(properties.GetStrings().GetValue(1), nullptr);
+    EXPECT_FALSE(properties.GetDirtyFlags(kStrings).GetItem(1).IsDirty());
+}
+
 TEST_F(CFilterPropertiesTest, CopiesShareTheirItems) {
     properties.SetDefaults(filter);
     const CStringItem& item = *properties.GetStrings().GetValue(1);

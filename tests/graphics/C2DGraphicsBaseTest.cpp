@@ -31,8 +31,8 @@ TEST(CColorDrawer, TellsOfChangesOnly) {
     drawer.SetSize({-5, 10});
     EXPECT_EQ(drawer.GetSize(), C2DSize(0, 10));
     EXPECT_EQ(sizes.count, 2);
-    drawer.SetSize({-7, 10}); // is the same
-    EXPECT_EQ(sizes.count, 2);
+    drawer.SetSize({-7, 10}); // is not what it has
+    EXPECT_EQ(sizes.count, 3);
     EXPECT_EQ(redraws.count, 0);
 
     drawer.SetSize({4, 5});

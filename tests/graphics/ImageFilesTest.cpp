@@ -1,11 +1,13 @@
 #include "graphics/ImageFiles.h"
 
 #include "graphics/CGraphicResourcesManager.h"
+#include "graphics/CImageCatalog.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/graphics/Pictures.h"
 
 #include <gtest/gtest.h>
 #include <png.h>
+#include <sys/stat.h>
 
 #include <filesystem>
 #include <fstream>
@@ -72,6 +74,36 @@ private:
 };
 
 using ImageFiles = CPictureFolder;
+
+TEST_F(ImageFiles, APipeIsNoPicture) {
+    ASSERT_EQ(mkfifo(GetPath("x.png").c_str(), 0600), 0);
+    EXPECT_FALSE(LoadImageFile(GetPath("x.png").c_str(), nullptr));
+}
+
+TEST_F(ImageFiles, LongFilmStripsAreLoadedMaskedAndDrawn) {
+    constexpr int kFrames = 129;
+    constexpr int kSide = 256;
+    Rows rows;
+    for (int y = 0; y < kFrames * kSide; ++y)
+        rows.push_back({static_cast<png_byte>(y / kSide)});
+    const std::string path = Write("strip.png", 1, PNG_COLOR_TYPE_GRAY, 8, rows);
+    const CSharedImage strip(LoadImageFile(path.c_str(), nullptr));
+    ASSERT_EQ(strip.GetSize(), C2DSize(1, kFrames * kSide));
+    const auto masked = CreateMaskedImage(strip, *MakePicture(1, kFrames * kSide, 0xFFFFFFFF));
+
+    for (const IImage* image : std::initializer_list<const IImage*>{&strip, masked.get()})
+        for (const int frame : {0, 63, 127, 128}) {
+            const CCanvas canvas(1, kSide);
+            canvas.GetDrawSurface()->DrawImage(*image, {0, frame * kSide}, {}, {1, kSide});
+            EXPECT_EQ(canvas.CountOf(0xFF000000 + frame * 0x010101u), kSide) << frame;
+        }
+}
+
+TEST(CDynamicImageCatalog, ANegativeCountLeavesNoPictures) {
+    CDynamicImageCatalog catalog(2);
+    catalog.SetCount(-1);
+    EXPECT_EQ(catalog.GetCount(), 0);
+}
 
 TEST_F(ImageFiles, DecodeEveryKindOfPNG) {
     struct Case {

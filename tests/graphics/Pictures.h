@@ -1,7 +1,7 @@
 #pragma once
 
-#include "graphics/CBitmap.h"
-#include "graphics/CImage.h"
+#include "graphics/CSharedBitmap.h"
+#include "graphics/CSharedImage.h"
 #include "graphics/IDrawSurface.h"
 
 #include <cstdint>

@@ -28,6 +28,8 @@ public:
 /// What a menu entry or a button does: a named command that can be out of use.
 class IConstAction : public virtual Core::IConstEnable, public virtual Core::ICommand {
 public:
+    static constexpr const char* kInterfaceId = "{4C631B07-8FDD-4987-9124-736B79C0F3E0}";
+
     virtual const IConstActionInfo& GetInfo() const = 0;
 };
 

@@ -132,6 +132,16 @@ TEST_F(CFlangerTest, ListsItsParameters) {
     EXPECT_NEAR(rate.ValueToPosition(0.4), 0.238, 0.0005);
 }
 
+/// Increments that move themselves and still lead straight to the same values.
+std::vector<CValues> Bend(const CValues& increment, double bend, int samples) {
+    std::vector<CValues> increments(2);
+    for (int i = 0; i < 9; ++i) {
+        increments[0][i] = increment[i] * (1 - bend);
+        increments[1][i] = increment[i] * 2 * bend / (samples + 1);
+    }
+    return increments;
+}
+
 // Sessions as a host would run them, only rougher: blocks of any length, other strides, input and
 // output in one buffer, values that jump and ramp, silence, new sample rates, and samples that no
 // plug-in wants to hear.
@@ -208,10 +218,8 @@ TEST_F(CFlangerTest, GivesTheSamplesOfThePlainAlgorithm) {
                     values[i] = next[i];
                     increment[i] = (next[i] - start[i]) * (1.0 / samples);
                 }
-                increments.push_back(increment);
-                for (double& value : increment)
-                    value *= between(-1, 1) / samples;
-                if (random() % 4 == 0) increments.push_back(increment);
+                increments = {increment};
+                if (random() % 4 == 0) increments = Bend(increment, between(-1, 1), samples);
             }
             const bool marksStart = random() % 2;
             const CMoves variations(*filter, start, marksStart, values, increments);
@@ -248,8 +256,8 @@ TEST_F(CFlangerTest, GivesTheSamplesOfThePlainAlgorithm) {
                              .variations = increments.empty() ? nullptr : &variations});
             for (int i = 0; i < samples; ++i) {
                 const float actual = streams[1].buffer[i * outputStride];
-                // Extreme samples may overflow at the output; there any NaN is as good as another.
-                if (std::isnan(expected[i]) && std::isnan(actual)) continue;
+                // Extreme samples may overflow at the output, which is silent then.
+                if (!std::isfinite(expected[i])) expected[i] = 0;
                 ASSERT_EQ(std::bit_cast<std::uint32_t>(actual),
                           std::bit_cast<std::uint32_t>(expected[i]))
                     << "sample " << i << ": " << actual << " instead of " << expected[i];
@@ -344,18 +352,43 @@ TEST_F(CFlangerTest, ForgetsSamplesThatAreNoNumbers) {
 }
 
 // As a damaged preset may bring them.
+bool IsBelow(const std::vector<float>& samples, float limit) {
+    return std::ranges::all_of(samples, [=](float x) { return std::abs(x) < limit; });
+}
+
 TEST_F(CFlangerTest, RecoversFromSenselessValues) {
+    constexpr float kLoudest = 25; // 20 dB on top of a few echoes
+    constexpr CValues kWet = {0, 100, 100, 50, 1, 50, 0.4f, 0, 0};
     const std::vector<float> sound(512, 0.5f);
     for (int param = 0; param < 9; ++param)
-        for (const double value : {-1e30, 1e300, 1.7e308}) {
-            CValues values = kDefaults;
+        for (const double value : {150.0, 1e9, -1e30, 1e300, 1.7e308, double(NAN)}) {
+            SCOPED_TRACE(testing::Message() << param << " " << value);
+            CValues values = kWet;
             values[param] = value;
             Start(48000, values);
-            Process(sound);
+            EXPECT_TRUE(IsBelow(Process(sound), kLoudest));
+
+            CValues increments{};
+            increments[param] = (kWet[param] - value) / 512;
+            const CMoves moves(flanger, values, true, kWet, {increments});
+            EXPECT_TRUE(IsBelow(Process(sound, &moves), kLoudest));
+
             Apply(kDefaults);
-            Process(sound);
-            EXPECT_NEAR(Process(sound).back(), 0.5f, 1e-4) << param << " " << value;
+            EXPECT_NEAR(Process(sound).back(), 0.5f, 1e-4);
         }
+}
+
+TEST_F(CFlangerTest, PutsOutNumbersWhateverComesIn) {
+    for (const double sampleRate : {48000.0, 1e-3, 4e10}) {
+        Start(sampleRate, {20, 100, 100, 100, 0, 100, 20, 0, 0});
+        for (const float sample : {3e38f, INFINITY})
+            EXPECT_TRUE(IsBelow(Process(std::vector<float>(100, sample)), INFINITY));
+    }
+}
+
+TEST_F(CFlangerTest, SweepsOnThroughAVeryLongBlock) {
+    Start(40, {0, 100, 100, 0, 5, 50, 20, 0, 0});
+    EXPECT_TRUE(IsBelow(Process(std::vector<float>(1'100'000, 0.5f)), 2));
 }
 
 TEST_F(CFlangerTest, FollowsTheSampleRate) {

@@ -30,7 +30,8 @@ TEST(TLookupTable, ReadsOneSampleOfAnEmptyRange) {
 }
 
 TEST(TCircularBuffer, HasAPowerOfTwoSize) {
-    const int cases[][2] = {{0, 1}, {1, 2}, {2, 2}, {3, 4}, {4, 4}, {5, 8}, {1000, 1024}};
+    const int cases[][2] = {{-1, 1}, {0x7fffffff, 1 << 26}, {0, 1}, {1, 2}, {2, 2}, {3, 4}, {4, 4},
+                            {5, 8},  {1000, 1024}};
     for (const auto& [request, size] : cases)
         EXPECT_EQ(TCircularBuffer<float>(request).GetCount(), size) << request;
 }

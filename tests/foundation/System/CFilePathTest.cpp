@@ -16,6 +16,12 @@ TEST(CFilePath, AppendsComponents) {
     }
 }
 
+TEST(CFilePath, AppendsItsOwnText) {
+    CFilePath path("abc");
+    path.Append(path.GetString());
+    EXPECT_STREQ(path.GetString(), "abc/abc");
+}
+
 TEST(CFilePath, Normalizes) {
     const char* const cases[][2] = {{"C:\\x\\\\y", "C:/x/y"},
                                     {"//a///b/", "/a/b/"},
@@ -44,10 +50,10 @@ TEST(CFilePath, TakesPathsApart) {
     };
     for (const auto& [text, name, stem, extension, folder] : cases) {
         const CFilePath path(text);
-        EXPECT_STREQ(path.GetFileName(), name) << text;
-        EXPECT_STREQ(path.GetFileNameWithoutExtension(), stem) << text;
-        EXPECT_STREQ(path.GetExtension(), extension) << text;
-        EXPECT_STREQ(path.GetFolder(), folder) << text;
+        EXPECT_EQ(path.GetFileName(), name) << text;
+        EXPECT_EQ(path.GetFileNameWithoutExtension(), stem) << text;
+        EXPECT_EQ(path.GetExtension(), extension) << text;
+        EXPECT_EQ(path.GetFolder(), folder) << text;
     }
 }
 

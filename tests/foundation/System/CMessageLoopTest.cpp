@@ -43,6 +43,33 @@ protected:
     CMessageLoop loop_;
 };
 
+TEST_F(MessageLoopThreads, EverybodyWhoEndsATickWaitsForIt) {
+    using CEnding = std::function<void(Core::ICommand*)>;
+    const CEnding endings[] = {[&](Core::ICommand* tick) { loop_.RemoveTimer(tick, false); },
+                               [&](Core::ICommand*) { loop_.DiscardAll(); },
+                               [&](Core::ICommand*) { loop_.Stop(); }};
+    for (const CEnding& end : endings) {
+        CEvent hasBegun(false);
+        std::atomic<bool> isTicking = false;
+        CLambda tick([&] {
+            isTicking = true;
+            hasBegun.Set();
+            std::this_thread::sleep_for(std::chrono::milliseconds(100));
+            isTicking = false;
+        });
+        loop_.AddTimer(1, &tick);
+        hasBegun.Wait(kForever);
+        const auto endAndLook = [&] {
+            end(&tick);
+            EXPECT_FALSE(isTicking);
+        };
+        std::jthread other(endAndLook);
+        endAndLook();
+        other.join();
+        loop_.RemoveTimer(&tick, false);
+    }
+}
+
 TEST_F(MessageLoopThreads, CommandsRunInTheirOrder) {
     Post([&] {
         Post(Note(3));

@@ -70,6 +70,18 @@ TEST_F(CTimerSerializerTest, ATickMayAddAndRemoveTimers) {
     EXPECT_THAT(notes_, ElementsAre(1, 3));
 }
 
+TEST_F(CTimerSerializerTest, ATickMayDestroyIt) {
+    auto* const doomed = new CTimerSerializer(&timers_);
+    CLambda destroys([&] {
+        doomed->SetEnabled(false);
+        delete doomed;
+    });
+    doomed->AddTimer(10, &destroys);
+    doomed->AddTimer(10, &first_);
+    timers_.Tick();
+    EXPECT_THAT(notes_, IsEmpty());
+}
+
 TEST_F(CTimerSerializerTest, MovesToAnotherProviderAndIsEnabledThere) {
     CManualTimers others;
     serializer_.AddTimer(20, &first_);

@@ -5,6 +5,7 @@
 #include "platform/quartz/TypesetText.h"
 
 #include <ApplicationServices/ApplicationServices.h>
+#include <fontconfig/fontconfig.h>
 #include <gtest/gtest.h>
 
 #include <thread>
@@ -36,6 +37,16 @@ Ref<CTLine> CreateLine(const char* text, CTFont* font, int underline = 0) {
     const auto attributed = Ref<const CFAttributedString>::Adopt(
         CFAttributedStringCreate(kCFAllocatorDefault, string, attributes));
     return Ref<CTLine>::Adopt(CTLineCreateWithAttributedString(attributed));
+}
+
+TEST(TextDeathTest, WithoutAnyFontTextsAreEmpty) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // a new process, which has seen no font
+    const auto measure = [] {
+        FcConfigSetCurrent(FcConfigCreate());
+        const auto line = CreateLine("Depth", CreateFont("Arial", 12));
+        _exit(CTLineGetTypographicBounds(line, nullptr, nullptr, nullptr) == 0 ? 0 : 1);
+    };
+    EXPECT_EXIT(measure(), testing::ExitedWithCode(0), "");
 }
 
 TEST(Font, FindsFacesByFamilyAndByFullName) {

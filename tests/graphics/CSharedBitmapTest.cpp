@@ -1,4 +1,4 @@
-#include "graphics/CBitmap.h"
+#include "graphics/CSharedBitmap.h"
 
 #include "graphics/IDrawSurface.h"
 

@@ -1,7 +1,7 @@
-#include "graphics/CBitmap.h"
+#include "graphics/CSharedBitmap.h"
 
 #include "graphics/CDrawSurface.h"
-#include "graphics/CImage.h"
+#include "graphics/CSharedImage.h"
 #include "graphics/PixelFormats.h"
 
 #include <cstring>
@@ -41,6 +41,10 @@ CSharedBitmap::CSharedBitmap(std::shared_ptr<CNativeBitmapHolder> holder) {
 
 void CSharedBitmap::SetHolder(std::shared_ptr<CNativeBitmapHolder> holder) {
     holder_ = holder ? std::move(holder) : std::make_shared<CNativeBitmapHolder>();
+}
+
+void CSharedBitmap::SetNativeContext(CGContextRef context) {
+    SetHolder(std::make_shared<CNativeBitmapHolder>(TNativeObject<CGContextRef>(context), nullptr));
 }
 
 Core::C2DSize CSharedBitmap::GetSize() const {
@@ -98,8 +102,8 @@ void CDIBBitmap::Resize(const Core::C2DSize& size) {
     if (size != GetSize()) SetHolder(CreateFlippedBitmapContext(size, requestedBitsPerPixel_));
 }
 
-CBitmapAdapter::CBitmapAdapter(CGContextRef context)
-    : CSharedBitmap(std::make_shared<CNativeBitmapHolder>(
-          TNativeObject<CGContextRef>(CGContextRetain(context)), nullptr)) {}
+CBitmapAdapter::CBitmapAdapter(CGContextRef context) : CSharedBitmap(nullptr) {
+    SetNativeContext(CGContextRetain(context));
+}
 
 } // namespace Vantor::Graphics

@@ -1,4 +1,4 @@
-#include "graphics/CImage.h"
+#include "graphics/CSharedImage.h"
 
 namespace Vantor::Graphics {
 

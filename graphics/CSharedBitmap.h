@@ -24,6 +24,10 @@ public:
     std::unique_ptr<ISharedBitmap> Share() const override;
     int GetShareCount() const override { return static_cast<int>(holder_.use_count()); }
 
+    /// Leaves its pixels to those who share them and shows the context's, whose reference it takes
+    /// over. Null: no pixels.
+    void SetNativeContext(CGContextRef context);
+
 protected:
     /// Null: no pixels.
     explicit CSharedBitmap(std::shared_ptr<CNativeBitmapHolder> holder);

@@ -1,20 +1,10 @@
 #include "SkinEngine/wrappers/TCaptureValueWrapper.h"
 
+#include "datamodel/Objects/descriptions/DefaultValues.h"
+
 #include <utility>
 
 namespace Vantor::DataModel {
-
-namespace {
-
-double GetDefault(const Objects::IConstParamInfo& info) {
-    return info.GetDefault();
-}
-
-const char* GetDefault(const Objects::IConstStringInfo& info) {
-    return info.GetDefaultValue();
-}
-
-} // namespace
 
 template <typename T, typename InfoInterface, typename Info>
 TConstCaptureValueWrapper<T, InfoInterface, Info>::TConstCaptureValueWrapper(
@@ -35,7 +25,7 @@ void TConstCaptureValueWrapper<T, InfoInterface, Info>::Disconnect() {
 
 template <typename T, typename InfoInterface, typename Info>
 T TConstCaptureValueWrapper<T, InfoInterface, Info>::GetValue() const {
-    return getter_ ? getter_() : GetDefault(info_);
+    return getter_ ? getter_() : Objects::GetDefaultValue(info_);
 }
 
 template <typename T, typename InfoInterface, typename Info>

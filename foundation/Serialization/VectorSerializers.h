@@ -118,11 +118,11 @@ public:
 
         while (index < count) {
             records_.emplace_back();
-            isRead &= stream.ReadObject(IndexedKey(prefix_, index++), records_.back());
-            if (isRead || stream.IsIncremental()) continue;
+            const bool isThere = stream.ReadObject(IndexedKey(prefix_, index++), records_.back());
+            if (isThere && (isRead || stream.IsIncremental())) continue;
             // The count may be wrong: the list only grows by what is there.
             records_.pop_back();
-            return false;
+            return stream.IsIncremental();
         }
         return isRead || stream.IsIncremental();
     }

@@ -112,6 +112,8 @@ TEST(StdContainerDeSerializer, DoesNotTrustTheStoredCount) {
     stored.WriteInt("itemCount", 2'000'000'000);
     EXPECT_FALSE(TStdContainerDeSerializer(records, "item").DeSerialize(stored));
     EXPECT_THAT(ValuesOf(records), ElementsAre(1, 2, 3));
+    EXPECT_TRUE(TStdContainerDeSerializer(records, "item").DeSerialize(CIncrement(stored)));
+    EXPECT_THAT(ValuesOf(records), ElementsAre(1, 2, 3));
 }
 
 TEST(StdContainerDeSerializer, TakesWhatAnIncrementHolds) {

@@ -1,0 +1,49 @@
+#include "SkinEngine/model/CSkinModelExposure.h"
+
+#include "SkinEngine/model/DerivedIds.h"
+#include "foundation/Core/CCharString.h"
+
+#include <algorithm>
+
+namespace Vantor::AppEngine {
+
+void CSkinModelExposure::AddRequest(const char* name) {
+    if (Core::HasWildcard(name))
+        patterns_.emplace(name);
+    else
+        names_.emplace(Core::OrEmpty(name));
+}
+
+bool CSkinModelExposure::IsRequested(const char* name) const {
+    name = Core::OrEmpty(name);
+    return names_.contains(name) || std::ranges::any_of(patterns_, [&](const std::string& pattern) {
+               return Core::MatchWildcard(name, pattern.c_str(), true);
+           });
+}
+
+int CSkinModelExposure::GetParamRequest(const char* name) const {
+    return GetRequest(name, "", kRequestObject) | GetRequest(name, kInfoSuffix, kRequestInfo) |
+           GetRequest(name, kDefaultSuffix, kRequestDefault) |
+           GetRequest(name, kMinSuffix, kRequestMin) | GetRequest(name, kMaxSuffix, kRequestMax);
+}
+
+int CSkinModelExposure::GetCurveRequest(const char* name) const {
+    return GetFunctionRequest(name, 2);
+}
+
+int CSkinModelExposure::GetSurfaceRequest(const char* name) const {
+    return GetFunctionRequest(name, 3);
+}
+
+int CSkinModelExposure::GetRequest(const char* name, const char* suffix, int flag) const {
+    return IsRequested((std::string(Core::OrEmpty(name)) + suffix).c_str()) ? flag : 0;
+}
+
+int CSkinModelExposure::GetFunctionRequest(const char* name, int axesCount) const {
+    int flags = GetRequest(name, "", kRequestObject);
+    for (int axis = 0; axis < axesCount; ++axis)
+        flags |= GetRequest(name, kAxisInfoSuffixes[axis], kRequestInfo);
+    return flags;
+}
+
+} // namespace Vantor::AppEngine

@@ -1,0 +1,209 @@
+#include "SkinEngine/model/state/CSkinModelState.h"
+
+#include "SkinEngine/model/DerivedIds.h"
+#include "SkinEngine/model/ObjectIds.h"
+#include "datamodel/ICollection.h"
+#include "datamodel/Objects/captured/ICaptureObjects.h"
+#include "datamodel/Objects/captured/IDynamicPropertyValue.h"
+#include "datamodel/Objects/descriptions/DefaultValues.h"
+#include "foundation/Serialization/NamedValues.h"
+#include "foundation/Serialization/VectorSerializers.h"
+#include "math/IBinaryFunction.h"
+#include "math/IFunction.h"
+
+#include <algorithm>
+#include <cstring>
+#include <list>
+#include <map>
+#include <set>
+#include <string_view>
+
+namespace Vantor::AppEngine {
+
+using namespace DataModel::Objects;
+using namespace Serialization;
+using Runtime::IDynamicObjectsDictionary;
+
+namespace {
+
+constexpr int kVersion = 3;
+constexpr int kFirstVersionWithCounts = 2;
+constexpr int kFirstVersionWithProperties = 3;
+
+template <typename Interface>
+Interface* Find(const IDynamicObjectsDictionary& objects, const char* id) {
+    Runtime::IDynamicObject* object = objects.Find(id);
+    return object ? Runtime::Query<Interface>(*object) : nullptr;
+}
+
+/// Named items, with the key and the prefix they are stored under. Sorted by name, so that equal
+/// states are written alike and the undo history finds what differs.
+template <typename Item>
+struct TStoredList {
+    bool Write(IWriteDataStream& stream) const {
+        return stream.WriteObject(key, TVectorSerializer(items, prefix));
+    }
+
+    bool Read(const IReadDataStream& stream) {
+        TStdContainerDeSerializer reader(items, prefix);
+        const bool isRead = stream.ReadObject(key, reader);
+        items.sort(
+            [](const Item& a, const Item& b) { return std::strcmp(a.GetName(), b.GetName()) < 0; });
+        return isRead;
+    }
+
+    const char* key;
+    const char* prefix;
+    std::list<Item> items = {};
+};
+
+/// The values of the objects of one kind.
+template <typename Object, typename Item>
+struct TValueList : TStoredList<Item> {
+    static constexpr bool kHoldsClones = requires(Item item) { item.GetObject(); };
+
+    void Collect(const IDynamicObjectsDictionary& objects, const std::vector<std::string>& ids) {
+        for (const std::string& id : ids)
+            if (const Object* object = Find<Object>(objects, id.c_str()))
+                Append(id.c_str(), *object);
+    }
+
+    void Append(const char* id, const Object& object) {
+        if constexpr (kHoldsClones) {
+            using Value = std::remove_cvref_t<decltype(object.GetValue())>;
+            this->items.emplace_back(id, std::unique_ptr<Value>(object.GetValue().Clone()));
+        } else {
+            this->items.emplace_back(id, object.GetValue());
+        }
+    }
+
+    void Apply(const IDynamicObjectsDictionary& objects) const {
+        for (const Item& item : this->items) {
+            Object* object = Find<Object>(objects, item.GetName());
+            if (!object) continue;
+            if constexpr (!kHoldsClones)
+                object->SetValue(item.GetValue());
+            else if (item.GetObject())
+                object->SetValue(*item.GetObject());
+        }
+    }
+
+    static void Reset(const IDynamicObjectsDictionary& objects, const char* id) {
+        if (Object* object = Find<Object>(objects, id))
+            object->SetValue(GetDefaultValue(object->GetInfo()));
+    }
+};
+
+struct CCountList : TStoredList<TSerializableNamedValue<int>> {
+    void Collect(const IDynamicObjectsDictionary& objects, const std::vector<std::string>& ids) {
+        std::map<std::string, int> counts; // the suffix may change the order
+        for (const std::string& id : ids)
+            if (const auto* collection = Find<DataModel::ICollection>(objects, id.c_str()))
+                counts[id + kCountSuffix] = collection->GetCount();
+        for (const auto& [name, count] : counts)
+            items.emplace_back(name.c_str(), count);
+    }
+
+    /// New items may bring collections of their own, so those not found are looked for again.
+    void Apply(const IDynamicObjectsDictionary& objects) const {
+        std::map<std::string, int> pending;
+        for (const auto& item : items) {
+            std::string id = item.GetName();
+            id.resize(id.size() - std::min(id.size(), std::strlen(kCountSuffix)));
+            pending.emplace(id,
+                            std::clamp(item.GetValue(), 0, CSkinModelState::kMaxCollectionCount));
+        }
+        const auto apply = [&](const auto& entry) {
+            auto* collection = Find<DataModel::ICollection>(objects, entry.first.c_str());
+            if (collection) collection->SetCount(entry.second);
+            return collection != nullptr;
+        };
+        while (std::erase_if(pending, apply) > 0) {
+        }
+    }
+};
+
+} // namespace
+
+struct CSkinModelState::CLists {
+    template <typename Use>
+    void ForEachValueList(Use use) {
+        use(params), use(curves), use(surfaces), use(strings), use(properties);
+    }
+
+    void ResetUnnamed(const IDynamicObjectsDictionary& objects) {
+        std::set<std::string_view> named;
+        const auto addNames = [&](const auto& list) {
+            for (const auto& item : list.items)
+                named.insert(item.GetName());
+        };
+        addNames(counts);
+        ForEachValueList(addNames);
+        for (const std::string& id : GetObjectIds(objects))
+            if (!named.contains(id))
+                ForEachValueList([&](const auto& list) { list.Reset(objects, id.c_str()); });
+    }
+
+    template <typename Object, typename Value>
+    using TPlainList = TValueList<Object, TSerializableNamedValue<Value>>;
+    template <typename Object, typename Value>
+    using TTypedList = TValueList<Object, TSerializableNamedTypedPointer<Value>>;
+
+    TPlainList<ICaptureParam, double> params{{"params", "p"}};
+    TTypedList<ICaptureCurve, Math::IFunction> curves{{"curves", "c"}};
+    TTypedList<ICaptureSurface, Math::IBinaryFunction> surfaces{{"surfaces", "s"}};
+    TPlainList<ICaptureString, Core::CCharString> strings{{"strings", "s"}};
+    TTypedList<ICaptureCustomProperty, IDynamicPropertyValue> properties{{"properties", "p"}};
+    CCountList counts{{"collectionCounts", "c"}};
+};
+
+CSkinModelState::CSkinModelState() : lists_(std::make_unique<CLists>()) {}
+
+CSkinModelState::~CSkinModelState() = default;
+
+void CSkinModelState::Clear() {
+    lists_ = std::make_unique<CLists>();
+}
+
+void CSkinModelState::Collect(const IDynamicObjectsDictionary& persistentObjects) {
+    Clear();
+    std::vector<std::string> ids = GetObjectIds(persistentObjects);
+    std::ranges::sort(ids);
+    lists_->counts.Collect(persistentObjects, ids);
+    lists_->ForEachValueList([&](auto& list) { list.Collect(persistentObjects, ids); });
+}
+
+// The counts come first: the objects of a collection's items exist only then.
+void CSkinModelState::Apply(IDynamicObjectsDictionary& persistentObjects,
+                            bool isIncremental) const {
+    lists_->counts.Apply(persistentObjects);
+    if (!isIncremental) lists_->ResetUnnamed(persistentObjects);
+    lists_->ForEachValueList([&](const auto& list) { list.Apply(persistentObjects); });
+}
+
+bool CSkinModelState::Serialize(IWriteDataStream& stream) const {
+    bool isWritten = stream.WriteInt("version", kVersion);
+    isWritten &= lists_->params.Write(stream);
+    isWritten &= lists_->curves.Write(stream);
+    isWritten &= lists_->surfaces.Write(stream);
+    isWritten &= lists_->strings.Write(stream);
+    isWritten &= lists_->counts.Write(stream);
+    isWritten &= lists_->properties.Write(stream);
+    return isWritten;
+}
+
+bool CSkinModelState::DeSerialize(const IReadDataStream& stream) {
+    int version = 0;
+    stream.ReadInt("version", version);
+    if (stream.IsIncremental()) version = kVersion;
+
+    bool isRead = lists_->params.Read(stream);
+    isRead &= lists_->curves.Read(stream);
+    isRead &= lists_->surfaces.Read(stream);
+    isRead &= lists_->strings.Read(stream);
+    if (version >= kFirstVersionWithCounts) isRead &= lists_->counts.Read(stream);
+    if (version >= kFirstVersionWithProperties) isRead &= lists_->properties.Read(stream);
+    return isRead || stream.IsIncremental();
+}
+
+} // namespace Vantor::AppEngine

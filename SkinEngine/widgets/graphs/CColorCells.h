@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/CBitmap.h"
+#include "graphics/CSharedBitmap.h"
 #include "graphics/PixelFormats.h"
 
 #include <cstddef>

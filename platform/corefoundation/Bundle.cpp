@@ -1,3 +1,4 @@
+#include "platform/corefoundation/PluginFiles.h"
 #include "platform/corefoundation/String.h"
 
 #include <CoreFoundation/CFBundle.h>
@@ -47,7 +48,8 @@ CFBundleRef CFBundleCreate(CFAllocatorRef, CFURLRef url) {
     const auto path = platform::Ref<CFString>::Adopt(
         const_cast<CFString*>(CFURLCopyFileSystemPath(url, kCFURLPOSIXPathStyle)));
     std::error_code error;
-    const std::filesystem::path full = std::filesystem::absolute(path->Text(), error);
+    const std::filesystem::path full =
+        platform::FindPluginFile(std::filesystem::absolute(path->Text(), error));
     return std::filesystem::exists(full, error) ? platform::Create<CFBundle>(full) : nullptr;
 }
 

@@ -94,7 +94,7 @@ void CFRunLoop::RemoveSource(RunLoopSource* source) {
 
 bool CFRunLoop::RunOnce(CFStringRef mode, CFTimeInterval seconds) {
     const platform::AutoreleasePool pool;
-    for (RunLoopSource* source : std::vector(sources_)) {
+    for (RunLoopSource* source : seconds > 0 ? sources_ : std::vector<RunLoopSource*>()) {
         if (std::count(sources_.begin(), sources_.end(), source)) source->BeforeWaiting();
     }
     Wait(mode, seconds);

@@ -2,7 +2,26 @@
 
 #include "aeffectx.h"
 
+#include <memory>
+
 class AudioEffect;
+namespace platform::appkit {
+class ChildWindow;
+}
+
+// For hosts: the place of an effect's editor in one of their views. It has to outlast the open
+// editor. For the thread of the user interface.
+class AEffEditorParent {
+public:
+    explicit AEffEditorParent(void* view);
+    ~AEffEditorParent();
+
+    // What effEditOpen takes.
+    void* get() const;
+
+private:
+    const std::unique_ptr<platform::appkit::ChildWindow> window_;
+};
 
 // An effect's editor in a view of the host. Derive from it and hand it to AudioEffect::setEditor,
 // which owns it. All calls come from the thread that owns the host's window.

@@ -3,6 +3,7 @@
 #include "platform/appkit/controls/NSScrollView.h"
 #include "platform/appkit/dialogs/NSAlert.h"
 #include "platform/appkit/views/NSApplication.h"
+#include "platform/corefoundation/PluginFiles.h"
 
 #include <Foundation/NSPathUtilities.h>
 
@@ -98,7 +99,8 @@ NSString* NSSavePanel::filename() const {
 
 NSInteger NSSavePanel::runModalForDirectory(NSString* folder, NSString* file) {
     if (!folders_) BuildContent();
-    fs::path start = TextOf(folder);
+    fs::path start = platform::ToLocalPluginPath(TextOf(folder));
+    startedInPluginsFolder_ = start != TextOf(folder);
     if (start.empty()) start = lastFolder;
     ShowFolder(Existing(start.empty() ? Documents() : start));
     name_->setStringValue(file);
@@ -152,9 +154,16 @@ void NSSavePanel::BuildContent() {
 void NSSavePanel::ShowFolder(const fs::path& folder) {
     folder_ = folder;
     if (purpose_ != Purpose::SaveFile) name_->setStringValue(nullptr);
-    files_->Show(platform::appkit::ReadFolder(folder_, [this](const FileEntry& entry) {
-        return !IsFile(entry) || (purpose_ != Purpose::OpenFolder && IsAllowed(entry.name));
-    }));
+    auto entries = platform::appkit::ReadFolder(folder_, [this](const FileEntry& entry) {
+        if (!IsFile(entry)) return true;
+        return purpose_ != Purpose::OpenFolder &&
+               (IsAllowed(entry.name) || IsBarePlugin(entry.name));
+    });
+    for (FileEntry& entry : entries) {
+        if (!entry.isFolder && IsBarePlugin(entry.name))
+            entry.name = platform::AsBundle(entry.name);
+    }
+    files_->Show(std::move(entries));
 
     folders_->removeAllItems();
     places_.clear();
@@ -180,6 +189,11 @@ void NSSavePanel::FolderChosen(id) {
 
 bool NSSavePanel::IsFile(const FileEntry& entry) const {
     return !entry.isFolder || (!entersPackages_ && !types_.empty() && IsAllowed(entry.name));
+}
+
+// Such a file passes for the bundle that was asked for.
+bool NSSavePanel::IsBarePlugin(const std::string& name) const {
+    return purpose_ == Purpose::OpenFile && !IsAllowed(name) && IsAllowed(platform::AsBundle(name));
 }
 
 bool NSSavePanel::IsAllowed(const std::string& name) const {
@@ -209,8 +223,9 @@ void NSSavePanel::Confirm(id) {
         if (MayReplace(path)) Finish(path);
         return;
     }
+    if (IsBarePlugin(path.filename().string())) path = platform::AsBundle(path);
     std::error_code unknown;
-    if (purpose_ == Purpose::OpenFile && fs::exists(path, unknown) &&
+    if (purpose_ == Purpose::OpenFile && fs::exists(platform::FindPluginFile(path), unknown) &&
         IsAllowed(path.filename().string())) {
         return Finish(path);
     }
@@ -234,7 +249,7 @@ bool NSSavePanel::MayReplace(const fs::path& path) {
 }
 
 void NSSavePanel::Finish(const fs::path& path) {
-    chosen_ = path;
+    chosen_ = startedInPluginsFolder_ ? platform::ToPortablePluginPath(path) : path;
     lastFolder = folder_;
     NSApplication::sharedApplication()->endSheet(this, NSOKButton);
 }

@@ -38,12 +38,14 @@ private:
     void Finish(const std::filesystem::path& path);
 
     bool IsFile(const platform::appkit::FileEntry& entry) const;
+    bool IsBarePlugin(const std::string& name) const;
     bool IsAllowed(const std::string& name) const;
     std::filesystem::path Entered() const;
     bool MayReplace(const std::filesystem::path& path);
 
     std::vector<std::string> types_; // in lower case
     bool entersPackages_ = false;
+    bool startedInPluginsFolder_ = false; // asked for by the name that it has elsewhere
     std::filesystem::path folder_;
     std::filesystem::path chosen_;
     std::vector<std::filesystem::path> places_; // what each item of the list of folders stands for

@@ -74,7 +74,7 @@ void MenuTracker::OpenSubmenu() {
 
 Ref<NSMenuItem> MenuTracker::Run() {
     NSApplication* const application = NSApplication::sharedApplication();
-    application->ModalRunStarts();
+    if (!application->ModalRunStarts()) return nullptr;
     while (!done_) {
         const CFTimeInterval patience = ScrollsAt(pointer_) ? kScrollInterval
                                         : waits_            ? kRestingTime

@@ -19,20 +19,26 @@ public:
 
 class OffscreenServer final : public WindowServer {
 public:
+    explicit OffscreenServer(bool hasUser) : hasUser_(hasUser) {}
+
     std::unique_ptr<ServerWindow> CreateWindow(WindowKind, const PixelRect&, WindowListener&,
                                                unsigned long) override {
         return std::make_unique<OffscreenWindow>();
     }
+    bool HasUser() const override { return hasUser_; }
     PixelSize ScreenSize() const override { return {1920, 1080}; }
     void SetCursor(CursorShape) override {}
     bool HasWork() override { return false; }
     void Work() override {}
+
+private:
+    const bool hasUser_;
 };
 
 } // namespace
 
-std::unique_ptr<WindowServer> MakeOffscreenServer() {
-    return std::make_unique<OffscreenServer>();
+std::unique_ptr<WindowServer> MakeOffscreenServer(bool hasUser) {
+    return std::make_unique<OffscreenServer>(hasUser);
 }
 
 } // namespace platform::appkit

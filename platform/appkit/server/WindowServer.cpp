@@ -10,7 +10,7 @@ __attribute__((init_priority(102))) std::unique_ptr<WindowServer> server;
 
 WindowServer& WindowServer::Get() {
     if (!server) server = MakeX11Server();
-    if (!server) server = MakeOffscreenServer();
+    if (!server) server = MakeOffscreenServer(false);
     return *server;
 }
 
@@ -29,7 +29,7 @@ std::optional<ClipboardData> WindowServer::ReadClipboard(const std::string& type
 }
 
 void WindowServer::UseOffscreen() {
-    if (!server) server = MakeOffscreenServer();
+    if (!server) server = MakeOffscreenServer(true);
 }
 
 } // namespace platform::appkit

@@ -89,11 +89,16 @@ class ServerWindow {
 public:
     virtual ~ServerWindow() = default;
 
+    // By which other programs and libraries know it; 0 without a screen.
+    virtual unsigned long Number() const { return 0; }
     virtual void SetFrame(const PixelRect& frame) = 0;
     virtual void SetTitle(const std::string& title) = 0;
     virtual void SetAlpha(double alpha) = 0;
     // Keeps it above the windows of other programs.
     virtual void SetFloating(bool floating) = 0;
+    // A panel stays above the window that its editor is embedded in, and hides and shows with it.
+    // A modal one never hides: everything else waits for its answer.
+    virtual void SetOwner(unsigned long /*foreignWindow*/, bool /*modal*/) {}
     // Shows it in front of all others.
     virtual void Show() = 0;
     virtual void Hide() = 0;
@@ -107,10 +112,20 @@ public:
     virtual void Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) = 0;
 };
 
+// A window inside one of ours that somebody else fills.
+class ServerChild {
+public:
+    virtual ~ServerChild() = default;
+
+    virtual unsigned long Number() const = 0;
+    // In the pixels of the window with that number; in none it is hidden.
+    virtual void Place(unsigned long parent, const PixelRect& frame, bool visible) = 0;
+};
+
 enum class WindowKind {
     Normal,
     PopUp,    // menus, tool tips: neither moved by window managers nor given the focus
-    Embedded, // inside a foreign window, at its origin and as large as that
+    Embedded, // inside a foreign window, at its origin
 };
 
 // The type under which programs exchange plain text (UTF-8, without a terminating zero).
@@ -133,10 +148,15 @@ public:
                                                        WindowListener& listener,
                                                        unsigned long foreignWindow = 0) = 0;
 
+    // Null without a screen.
+    virtual std::unique_ptr<ServerChild> CreateChild() { return nullptr; }
+
+    // False when nobody could answer a dialog.
+    virtual bool HasUser() const = 0;
     virtual PixelSize ScreenSize() const = 0;
-    // Where the user looks for a dialog: over the program that ours are embedded in or, without
-    // one, anywhere on the screen. A screen may consist of several monitors.
-    virtual PixelRect DialogArea() { return {{}, ScreenSize()}; }
+    // Where the user looks for a dialog: over the host's window around the foreign one while that
+    // is in sight, or else anywhere on the screen, which may consist of several monitors.
+    virtual PixelRect DialogArea(unsigned long /*foreignWindow*/) { return {{}, ScreenSize()}; }
     virtual PixelPoint PointerPosition() const { return lastPointer_; }
     // Where the last input took place.
     void NotePointer(const PixelPoint& position) { lastPointer_ = position; }
@@ -150,14 +170,13 @@ public:
     // Sends what waits to be sent.
     virtual void Flush() {}
 
-protected:
-    ClipboardContents clipboard_; // what this program put there last
-
 private:
+    ClipboardContents clipboard_; // of a server that shares it with nobody
     PixelPoint lastPointer_;
 };
 
-std::unique_ptr<WindowServer> MakeOffscreenServer();
+// A test may take the place of the user.
+std::unique_ptr<WindowServer> MakeOffscreenServer(bool hasUser);
 // Null when there is no such screen.
 std::unique_ptr<WindowServer> MakeX11Server();
 

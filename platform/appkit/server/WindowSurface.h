@@ -29,10 +29,9 @@ public:
 
     // Premultiplied 0xAARRGGBB; 0 outside and before anything was painted.
     uint32_t PixelAt(const CGPoint& point) const;
-
-private:
     PixelRect ToPixels(const CGRect& area) const;
 
+private:
     PixelSize size_{1, 1};
     std::shared_ptr<std::vector<uint32_t>> pixels_; // a resize while painting must not free them
     Ref<CGContext> context_;

@@ -1,21 +1,40 @@
 #include "platform/appkit/views/Embedding.h"
 
 #include "platform/appkit/controls/NSTextField.h"
+#include "platform/appkit/desktop/NSScreen.h"
 #include "platform/appkit/views/NSApplication.h"
+
+#include <algorithm>
 
 namespace platform::appkit {
 namespace {
 
+constexpr NSSize kLeastSize{1, 1};
+
 struct HostView : NSView {
     static constexpr const char* ClassName = "NSHostView";
     using Super = NSView;
-    static MethodList Methods() { return {Method<&HostView::isFlipped>("isFlipped")}; }
+    static MethodList Methods() {
+        return {Method<&HostView::isFlipped>("isFlipped"),
+                Method<&HostView::subviewDidChange>("subviewDidChange")};
+    }
 
     bool isFlipped() { return true; }
-};
 
-// Until the host's window has told its size, and without a screen for good.
-constexpr NSRect kFirstFrame{{}, {1024, 768}};
+    void subviewDidChange() {
+        if (!window()) return;
+        NSSize size = kLeastSize;
+        for (const Ref<NSView>& view : Subviews()) {
+            size.width = std::max(size.width, CGRectGetMaxX(view->frame()));
+            size.height = std::max(size.height, CGRectGetMaxY(view->frame()));
+        }
+        const NSRect old = window()->frame();
+        if (size == old.size) return;
+        const NSRect frame{{old.origin.x, CGRectGetMaxY(old) - size.height}, size};
+        window()->OnServer()->SetFrame(ToScreenPixels(frame));
+        window()->FrameChanged(frame);
+    }
+};
 
 struct EmbeddedWindow : NSWindow {
     static constexpr const char* ClassName = "NSEmbeddedWindow";
@@ -49,7 +68,8 @@ HostWindow::HostWindow(unsigned long window)
     : window_(Ref<NSWindow>::Adopt(Create<EmbeddedWindow>())) {
     window_->SetKind(WindowKind::Embedded, window);
     window_->setReleasedWhenClosed(false);
-    window_->initWithContentRect(kFirstFrame, NSBorderlessWindowMask, NSBackingStoreBuffered, true);
+    window_->initWithContentRect({FromScreenPixel({}), kLeastSize}, NSBorderlessWindowMask,
+                                 NSBackingStoreBuffered, true);
     window_->setContentView(Ref<HostView>::Adopt(Create<HostView>()));
     window_->orderFront(nullptr);
 }

@@ -5,8 +5,8 @@
 namespace platform::appkit {
 
 // A view inside a window of another program or library, which is all that hosts on this system give
-// a plug-in. The view is as large as that window, follows its size, and has its origin at the top
-// left, so that what lies in it stays in sight.
+// a plug-in. The view has its origin at the top left and is as large as what is put into it,
+// whatever the size of that window.
 class HostWindow {
 public:
     // The number of the X11 window.
@@ -22,9 +22,9 @@ private:
     const Ref<NSWindow> window_;
 };
 
-// Does everything that waits: input, timers, calls from other threads, painting. Never waits
-// itself. Nothing else drives our windows inside a host, so it has to be called some thirty times a
-// second on the thread of the user interface.
+// Does everything that waits: all input, then timers and calls from other threads, then painting,
+// once. Never waits itself. Nothing else drives our windows inside a host, which calls it ten to
+// thirty times a second on the thread of the user interface.
 void TurnEventLoop();
 
 } // namespace platform::appkit

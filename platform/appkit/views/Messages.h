@@ -50,6 +50,8 @@ inline constexpr Message<"viewDidUnhide", void()> viewDidUnhide;
 inline constexpr Message<"viewDidMoveToWindow", void()> viewDidMoveToWindow;
 // The view's size changed: views that arrange their own subviews do it here.
 inline constexpr Message<"resizeSubviewsWithOldSize:", void(NSSize)> resizeSubviews;
+// A view in it came or changed its frame. Sent only to views that answer it.
+inline constexpr Message<"subviewDidChange", void()> subviewDidChange;
 
 // Controls
 inline constexpr Message<"performClick:", void(id)> performClick;

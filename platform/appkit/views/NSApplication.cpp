@@ -1,5 +1,6 @@
 #include "platform/appkit/views/NSApplication.h"
 
+#include "platform/appkit/views/ChildWindow.h"
 #include "platform/appkit/views/NSCursor.h"
 #include "platform/appkit/views/NSWindow.h"
 #include "platform/objc/AutoreleasePool.h"
@@ -105,17 +106,27 @@ void NSApplication::DisplayWindows() {
         const bool living = std::count(windows_.begin(), windows_.end(), window);
         if (living && window->NeedsDisplay()) window->displayIfNeeded();
     }
+    platform::appkit::ChildWindow::FollowViews();
     WindowServer::Get().Flush();
 }
 
 void NSApplication::Turn(CFTimeInterval seconds, CFStringRef mode) {
     const platform::AutoreleasePool pool;
     UseCurrentRunLoop();
+    if (seconds <= 0) {
+        // Hosts call seldom: what timers make of the input has to show in this very turn.
+        WindowServer::Get().Work();
+        SendWaitingEvents();
+    }
     runLoop_->RunOnce(mode, events_.empty() ? seconds : 0);
+    SendWaitingEvents();
+    DisplayWindows();
+}
+
+void NSApplication::SendWaitingEvents() {
     for (size_t waiting = events_.size(); waiting > 0; --waiting) {
         if (const Ref<NSEvent> event = TakeEvent(NSAnyEventMask)) sendEvent(event);
     }
-    DisplayWindows();
 }
 
 void NSApplication::run() {
@@ -189,20 +200,21 @@ NSInteger NSApplication::runModalForWindow(NSWindow* window) {
     ModalRun run{window};
     modalRuns_.push_back(&run);
     window->makeKeyAndOrderFront(nullptr);
-    ModalRunStarts();
+    if (!ModalRunStarts()) window->close();
     while (!run.stopped && window->isVisible())
         Turn(kForever, NSModalPanelRunLoopMode);
     std::erase(modalRuns_, &run);
     return run.code;
 }
 
-void NSApplication::ModalRunStarts() {
+bool NSApplication::ModalRunStarts() {
     // Menus and dialogs don't care for the cursor, which is still that of the view under the mouse.
     NSCursor::arrowCursor()->set();
-    if (answers_.empty()) return;
+    if (answers_.empty()) return WindowServer::Get().HasUser();
     UseCurrentRunLoop();
     runLoop_->Post(std::move(answers_.front()));
     answers_.pop_front();
+    return true;
 }
 
 void NSApplication::stopModalWithCode(NSInteger code) {
@@ -216,6 +228,11 @@ void NSApplication::endSheet(NSWindow* window, NSInteger code) {
     if (run == modalRuns_.rend()) return;
     (*run)->stopped = true;
     (*run)->code = code;
+}
+
+bool NSApplication::IsModal(const NSWindow* window) const {
+    return std::any_of(modalRuns_.begin(), modalRuns_.end(),
+                       [&](const ModalRun* run) { return run->window == window; });
 }
 
 bool NSApplication::IsBlocked(const NSWindow* window) const {

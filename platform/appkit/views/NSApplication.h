@@ -39,16 +39,19 @@ struct NSApplication : NSResponder {
     // Without a target: to the first one that answers, from the first responder upwards.
     bool sendAction(SEL action, id target, id sender);
 
-    // Until it is stopped or the window disappears. Other windows get no input meanwhile.
+    // Until it is stopped or the window disappears. Other windows get no input meanwhile. Without a
+    // screen the window is closed at once.
     NSInteger runModalForWindow(NSWindow* window);
     void stopModal() { stopModalWithCode(kStopped); }
     void stopModalWithCode(NSInteger code);
     void endSheet(NSWindow* window, NSInteger code);
+    bool IsModal(const NSWindow* window) const;
     bool IsBlocked(const NSWindow* window) const;
     // For tests: is called inside the next modal run, or the next menu that opens.
     void AnswerNextModalRun(std::function<void()> answer) { answers_.push_back(std::move(answer)); }
-    // Whatever waits for the user's answer in a loop of its own says so here first.
-    void ModalRunStarts();
+    // Whatever waits for the user's answer in a loop of its own says so here first. False when
+    // no answer can ever come.
+    bool ModalRunStarts();
 
     // Windows report here.
     void AddWindow(NSWindow* window) { windows_.push_back(window); }
@@ -80,6 +83,7 @@ private:
     };
 
     void UseCurrentRunLoop();
+    void SendWaitingEvents();
     void DisplayWindows();
     platform::Ref<NSEvent> TakeEvent(NSUInteger mask);
 

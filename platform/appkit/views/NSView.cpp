@@ -43,6 +43,10 @@ NSPoint WindowLocation(NSView* view, NSPoint point) {
     return view->convertPointToView(point, nullptr);
 }
 
+void TellOfSubview(NSView* view) {
+    if (messages::subviewDidChange.IsAnsweredBy(view)) messages::subviewDidChange(view);
+}
+
 } // namespace
 
 platform::MethodList NSView::Methods() {
@@ -139,6 +143,7 @@ void NSView::addSubviewPositioned(NSView* view, NSInteger place, NSView* relativ
         view->SetWindow(window_);
     }
     view->setNeedsDisplay(true);
+    TellOfSubview(this);
 }
 
 void NSView::removeFromSuperview() {
@@ -182,6 +187,7 @@ void NSView::setFrame(NSRect frame) {
     frame_ = frame;
     setNeedsDisplay(true);
     if (oldSize != frame.size) messages::resizeSubviews(this, oldSize);
+    TellOfSubview(superview_);
     if (postsFrameChanged_) {
         NSNotificationCenter::defaultCenter()->postNotificationName(
             platform::MakeString("NSViewFrameDidChangeNotification"), this);

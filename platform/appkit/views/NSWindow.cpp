@@ -145,6 +145,17 @@ void NSWindow::SetKind(WindowKind kind, unsigned long foreignWindow) {
     foreignWindow_ = foreignWindow;
 }
 
+// Alerts and file panels are told of no owner: they belong to the editor that was opened or used
+// last.
+unsigned long NSWindow::ForeignWindow() {
+    if (kind_ != WindowKind::Normal) return foreignWindow_;
+    if (parent_) return foreignWindow_ = parent_->ForeignWindow();
+    for (const NSWindow* other : Application().Windows()) {
+        if (foreignWindow_ == 0 && other->visible_) foreignWindow_ = other->foreignWindow_;
+    }
+    return foreignWindow_;
+}
+
 // Geometry
 
 NSRect NSWindow::ContentRectForStyle(NSRect frame, NSUInteger style) {
@@ -153,7 +164,7 @@ NSRect NSWindow::ContentRectForStyle(NSRect frame, NSUInteger style) {
 }
 
 void NSWindow::setFrameDisplay(NSRect frame, bool) {
-    if (kind_ == WindowKind::Embedded) return; // its host decides
+    if (kind_ == WindowKind::Embedded) return; // its editor decides
     if (server_) server_->SetFrame(platform::appkit::ToScreenPixels(frame));
     FrameChanged(frame);
 }
@@ -187,7 +198,8 @@ void NSWindow::setContentSize(NSSize size) {
 
 void NSWindow::center() {
     const auto screen = WindowServer::Get().ScreenSize();
-    const NSRect area = platform::appkit::FromScreenPixels(WindowServer::Get().DialogArea());
+    const NSRect area =
+        platform::appkit::FromScreenPixels(WindowServer::Get().DialogArea(ForeignWindow()));
     const auto middle = [](CGFloat start, CGFloat room, CGFloat length, CGFloat most) {
         return std::max(std::min(std::floor(start + (room - length) / 2), most - length), 0.0);
     };
@@ -240,14 +252,21 @@ void NSWindow::setLevel(NSInteger level) {
 
 // Order
 
+platform::appkit::ServerWindow& NSWindow::PutOnServer() {
+    if (server_) return *server_;
+    server_ =
+        WindowServer::Get().CreateWindow(kind_, platform::appkit::ToScreenPixels(frame_), input_,
+                                         kind_ == WindowKind::Embedded ? foreignWindow_ : 0);
+    server_->SetTitle(platform::TextOf(title_));
+    server_->SetAlpha(alpha_);
+    server_->SetFloating(level_ > NSNormalWindowLevel);
+    return *server_;
+}
+
 void NSWindow::orderFront(id) {
-    if (!server_) {
-        server_ = WindowServer::Get().CreateWindow(kind_, platform::appkit::ToScreenPixels(frame_),
-                                                   input_, foreignWindow_);
-        server_->SetTitle(platform::TextOf(title_));
-        server_->SetAlpha(alpha_);
-        server_->SetFloating(level_ > NSNormalWindowLevel);
-    }
+    PutOnServer();
+    if (kind_ == WindowKind::Normal)
+        server_->SetOwner(ForeignWindow(), Application().IsModal(this));
     visible_ = true;
     frameView_->setNeedsDisplay(true);
     Application().BringToFront(this);
@@ -414,6 +433,7 @@ void NSWindow::sendEvent(NSEvent* event) {
         return messages::scrollWheel(
             ViewRef(messages::hitTest(frameView_, event->locationInWindow())), event);
     case NSKeyDown:
+        Application().BringToFront(this);
         return messages::keyDown(focused, event);
     case NSKeyUp:
         return messages::keyUp(focused, event);
@@ -429,6 +449,7 @@ void NSWindow::MouseDown(NSEvent* event, size_t button) {
     // is what people are used to on this desktop.
     const ViewRef view(messages::hitTest(frameView_, event->locationInWindow()));
     pressed_[button] = view;
+    Application().BringToFront(this);
     if (button == 0) {
         makeKeyWindow();
         if (view && view != firstResponder_ && messages::acceptsFirstResponder(view)) {

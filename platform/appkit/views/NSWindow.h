@@ -26,6 +26,8 @@ struct NSWindow : NSResponder {
     // Before it is shown: how it stands on the screen.
     void SetKind(platform::appkit::WindowKind kind, unsigned long foreignWindow = 0);
     platform::appkit::WindowKind Kind() const { return kind_; }
+    // The one around it, or around the editor that it belongs to; 0 without one.
+    unsigned long ForeignWindow();
 
     // Geometry
     static NSRect ContentRectForStyle(NSRect frame, NSUInteger style);
@@ -111,6 +113,8 @@ struct NSWindow : NSResponder {
     void FocusChanged(bool focused);
     platform::appkit::WindowInput& Input() { return input_; }
     platform::appkit::ServerWindow* OnServer() const { return server_.get(); }
+    // Made now if it has never been shown.
+    platform::appkit::ServerWindow& PutOnServer();
 
 private:
     void ApplyFrame(NSRect frame);

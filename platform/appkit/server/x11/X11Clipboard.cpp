@@ -1,191 +1,243 @@
 #include "platform/appkit/server/x11/X11Clipboard.h"
 
+#include <sys/socket.h>
+#include <xcb/xfixes.h>
+
 #include <algorithm>
 #include <cstring>
-#include <utility>
 
 namespace platform::appkit {
 namespace {
 
+constexpr const char* kClipboard = "CLIPBOARD";
 constexpr const char* kTextTarget = "UTF8_STRING";
 constexpr const char* kTargets = "TARGETS"; // the names of all others
 
-std::string TargetOf(const std::string& type) {
-    return type == kTextType ? kTextTarget : type;
+// An owner that has been silent for so long is not waited for, though its answer is still taken.
+constexpr std::chrono::seconds kPatience{1};
+
+std::vector<xcb_atom_t> AtomsIn(const ClipboardData& data) {
+    std::vector<xcb_atom_t> atoms(data.size() / sizeof(xcb_atom_t));
+    if (!atoms.empty()) std::memcpy(atoms.data(), data.data(), atoms.size() * sizeof(xcb_atom_t));
+    return atoms;
 }
 
 } // namespace
 
-X11Clipboard::X11Clipboard(X11Connection& connection)
-    : connection_(connection), window_(xcb_generate_id(connection)),
-      clipboard_(connection.Atom("CLIPBOARD")), property_(connection.Atom("CLIPBOARD_CONTENTS")) {
+X11Clipboard::X11Clipboard() {
+    if (!connection_.IsUsable()) return;
+    window_ = xcb_generate_id(connection_);
     const uint32_t events = XCB_EVENT_MASK_PROPERTY_CHANGE;
     xcb_create_window(connection_, XCB_COPY_FROM_PARENT, window_, connection_.Screen().root, 0, 0,
                       1, 1, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
                       XCB_CW_EVENT_MASK, &events);
+    if (WatchOwner()) Ask(connection_.Atom(kTargets));
+    thread_ = std::thread([this] { Serve(); });
 }
 
 X11Clipboard::~X11Clipboard() {
-    xcb_destroy_window(connection_, window_);
+    if (!thread_.joinable()) return;
+    Lock lock(mutex_);
+    closing_ = true;
+    shutdown(xcb_get_file_descriptor(connection_), SHUT_RD); // ends the wait for events
+    lock.unlock();
+    thread_.join();
 }
 
-xcb_window_t X11Clipboard::Owner() const {
+bool X11Clipboard::WatchOwner() {
+    const auto* const extension = xcb_get_extension_data(connection_, &xcb_xfixes_id);
+    if (!extension || !extension->present) return false;
+    xcb_discard_reply(connection_, xcb_xfixes_query_version(connection_, 1, 0).sequence);
+    xcb_xfixes_select_selection_input(connection_, window_, connection_.Atom(kClipboard),
+                                      XCB_XFIXES_SELECTION_EVENT_MASK_SET_SELECTION_OWNER |
+                                          XCB_XFIXES_SELECTION_EVENT_MASK_SELECTION_WINDOW_DESTROY |
+                                          XCB_XFIXES_SELECTION_EVENT_MASK_SELECTION_CLIENT_CLOSE);
+    ownerEvent_ = extension->first_event + XCB_XFIXES_SELECTION_NOTIFY;
+    return true;
+}
+
+// Without a connection it is, for good.
+bool X11Clipboard::IsOurs() {
     const XcbPointer<xcb_get_selection_owner_reply_t> reply(xcb_get_selection_owner_reply(
-        connection_, xcb_get_selection_owner(connection_, clipboard_), nullptr));
-    return reply ? reply->owner : xcb_window_t{XCB_WINDOW_NONE};
+        connection_, xcb_get_selection_owner(connection_, connection_.Atom(kClipboard)), nullptr));
+    return !reply || reply->owner == window_;
 }
 
-// Fetching
+xcb_atom_t X11Clipboard::TargetOf(const std::string& type) {
+    return connection_.Atom(type == kTextType ? kTextTarget : type);
+}
+
+// For the user interface
+
+void X11Clipboard::Claim(ClipboardContents contents) {
+    const Lock lock(mutex_);
+    contents_ = std::move(contents);
+    xcb_set_selection_owner(connection_, window_, connection_.Atom(kClipboard), XCB_CURRENT_TIME);
+    connection_.Settle();
+}
 
 std::vector<std::string> X11Clipboard::Types() {
-    const std::optional<ClipboardData> targets = Fetch(kTargets);
+    Lock lock(mutex_);
     std::vector<std::string> types;
-    for (size_t i = 0; targets && i + sizeof(xcb_atom_t) <= targets->size();
-         i += sizeof(xcb_atom_t)) {
-        xcb_atom_t atom;
-        std::memcpy(&atom, targets->data() + i, sizeof atom);
-        const std::string name = connection_.NameOf(atom);
-        if (!name.empty()) types.push_back(name == kTextTarget ? kTextType : name);
+    if (IsOurs()) {
+        for (const auto& [type, data] : contents_)
+            types.push_back(type);
+        return types;
+    }
+    const auto targets = Fetch(lock, connection_.Atom(kTargets));
+    for (const xcb_atom_t target : AtomsIn(targets.value_or(ClipboardData()))) {
+        const std::string name = connection_.NameOf(target);
+        if (!name.empty() && name != kTargets)
+            types.push_back(name == kTextTarget ? kTextType : name);
     }
     return types;
 }
 
 std::optional<ClipboardData> X11Clipboard::Read(const std::string& type) {
-    return Fetch(TargetOf(type));
-}
-
-std::optional<ClipboardData> X11Clipboard::Fetch(const std::string& target) {
-    const xcb_window_t owner = Owner();
-    const bool isPublished =
-        ReadProperty(owner, PublishedName(kTargets), false).type != XCB_ATOM_NONE;
-    if (!isPublished) return AskOwner(connection_.Atom(target));
-    Property published = ReadProperty(owner, PublishedName(target), false);
-    if (published.type == XCB_ATOM_NONE) return std::nullopt;
-    return std::move(published.data);
-}
-
-std::optional<ClipboardData> X11Clipboard::AskOwner(xcb_atom_t target) {
-    xcb_delete_property(connection_, window_, property_);
-    xcb_convert_selection(connection_, window_, clipboard_, target, property_, XCB_CURRENT_TIME);
-    const XcbEvent answer = connection_.WaitFor([&](const XcbEvent& event) {
-        return TypeOf(event) == XCB_SELECTION_NOTIFY &&
-               As<xcb_selection_notify_event_t>(event).requestor == window_ &&
-               As<xcb_selection_notify_event_t>(event).target == target;
-    });
-    if (!answer || As<xcb_selection_notify_event_t>(answer).property == XCB_ATOM_NONE) {
-        return std::nullopt;
-    }
-    const auto isNewPart = [&](const XcbEvent& event) {
-        return TypeOf(event) == XCB_PROPERTY_NOTIFY &&
-               As<xcb_property_notify_event_t>(event).atom == property_ &&
-               As<xcb_property_notify_event_t>(event).state == XCB_PROPERTY_NEW_VALUE;
-    };
-    while (connection_.WaitFor(isNewPart)) {
-        Property answer = ReadProperty(window_, property_, true);
-        if (answer.type != connection_.Atom("INCR")) return std::move(answer.data);
-        // Large contents come in parts, each after the one before was taken; the last is empty.
-        ClipboardData data;
-        while (connection_.WaitFor(isNewPart)) {
-            const ClipboardData part = ReadProperty(window_, property_, true).data;
-            if (part.empty()) return data;
-            data.insert(data.end(), part.begin(), part.end());
-        }
+    Lock lock(mutex_);
+    if (!IsOurs()) return Fetch(lock, TargetOf(type));
+    for (const auto& [own, data] : contents_) {
+        if (own == type) return data;
     }
     return std::nullopt;
 }
 
-X11Clipboard::Property X11Clipboard::ReadProperty(xcb_window_t window, xcb_atom_t property,
-                                                  bool remove) {
+// Until the thread knows of every change of the owner so far: events come in their order.
+void X11Clipboard::CatchUp(Lock& lock) {
+    if (ownerEvent_ < 0) return transfers_.clear();
+    xcb_client_message_event_t mark{};
+    mark.response_type = XCB_CLIENT_MESSAGE;
+    mark.format = 32;
+    mark.window = window_;
+    mark.data.data32[0] = ++marksSent_;
+    connection_.SendEvent(window_, XCB_EVENT_MASK_NO_EVENT, mark);
+    xcb_flush(connection_);
+    handled_.wait_for(lock, kPatience, [this] { return marksSeen_ == marksSent_; });
+}
+
+std::optional<ClipboardData> X11Clipboard::Fetch(Lock& lock, xcb_atom_t target) {
+    CatchUp(lock);
+    for (;;) {
+        const Transfer& transfer = Ask(target); // anew when the owner changes meanwhile
+        if (transfer.state == Transfer::Done) return transfer.data;
+        const Clock::time_point end = transfer.lastHeard + kPatience;
+        if (transfer.state == Transfer::Refused || Clock::now() >= end) return std::nullopt;
+        handled_.wait_until(lock, end);
+    }
+}
+
+X11Clipboard::Transfer& X11Clipboard::Ask(xcb_atom_t target) {
+    const auto [place, added] = transfers_.try_emplace(target);
+    if (added) {
+        xcb_convert_selection(connection_, window_, connection_.Atom(kClipboard), target, target,
+                              XCB_CURRENT_TIME);
+        xcb_flush(connection_);
+    }
+    return place->second;
+}
+
+// The thread
+
+void X11Clipboard::Serve() {
+    while (const XcbEvent event{xcb_wait_for_event(connection_)}) {
+        const Lock lock(mutex_);
+        if (closing_) return;
+        Handle(event);
+        xcb_flush(connection_);
+        handled_.notify_all();
+    }
+}
+
+void X11Clipboard::Handle(const XcbEvent& event) {
+    if (TypeOf(event) == ownerEvent_)
+        return OwnerChanged(As<xcb_xfixes_selection_notify_event_t>(event).owner);
+    switch (TypeOf(event)) {
+    case XCB_CLIENT_MESSAGE:
+        marksSeen_ = As<xcb_client_message_event_t>(event).data.data32[0];
+        return;
+    case XCB_SELECTION_REQUEST:
+        return Answer(As<xcb_selection_request_event_t>(event));
+    case XCB_SELECTION_NOTIFY: {
+        const auto& answer = As<xcb_selection_notify_event_t>(event);
+        return Receive(answer.target, Transfer::Asked, answer.property != XCB_ATOM_NONE);
+    }
+    case XCB_PROPERTY_NOTIFY: {
+        const auto& change = As<xcb_property_notify_event_t>(event);
+        if (change.state == XCB_PROPERTY_NEW_VALUE) Receive(change.atom, Transfer::InParts, true);
+        return;
+    }
+    default:
+        return;
+    }
+}
+
+void X11Clipboard::OwnerChanged(xcb_window_t owner) {
+    transfers_.clear();
+    if (owner != window_ && owner != XCB_WINDOW_NONE) Ask(connection_.Atom(kTargets));
+}
+
+void X11Clipboard::Receive(xcb_atom_t target, Transfer::State expected, bool granted) {
+    const auto found = transfers_.find(target);
+    if (found == transfers_.end() || found->second.state != expected) return;
+    Transfer& transfer = found->second;
     const auto cookie =
-        xcb_get_property(connection_, remove, window, property, XCB_ATOM_ANY, 0, UINT32_MAX / 4);
+        xcb_get_property(connection_, true, window_, target, XCB_ATOM_ANY, 0, UINT32_MAX / 4);
     const XcbPointer<xcb_get_property_reply_t> reply(
         xcb_get_property_reply(connection_, cookie, nullptr));
-    if (!reply) return {};
+    if (!granted || !reply) {
+        transfer.state = Transfer::Refused;
+        return;
+    }
+    transfer.lastHeard = Clock::now();
+    // Large contents come in parts, each after the one before was taken; the last is empty.
+    if (reply->type == connection_.Atom("INCR")) {
+        transfer.state = Transfer::InParts;
+        return;
+    }
     const auto* bytes = static_cast<const unsigned char*>(xcb_get_property_value(reply.get()));
-    return {reply->type, {bytes, bytes + xcb_get_property_value_length(reply.get())}};
+    const int size = xcb_get_property_value_length(reply.get());
+    transfer.data.insert(transfer.data.end(), bytes, bytes + size);
+    if (expected == Transfer::InParts && size > 0) return;
+    transfer.state = Transfer::Done;
+
+    const xcb_atom_t text = TargetOf(kTextType);
+    if (target == connection_.Atom(kTargets) && std::ranges::count(AtomsIn(transfer.data), text))
+        Ask(text);
 }
 
-// Offering
-
-void X11Clipboard::Claim(const ClipboardContents& contents) {
-    Withdraw();
-    const std::vector<xcb_atom_t> targets = TargetsOf(contents);
-    Publish(kTargets, targets.data(), targets.size() * sizeof(xcb_atom_t));
-    for (const auto& [type, data] : contents)
-        Publish(TargetOf(type), data.data(), data.size());
-    xcb_set_selection_owner(connection_, window_, clipboard_, XCB_CURRENT_TIME);
+void X11Clipboard::Answer(const xcb_selection_request_event_t& request) {
+    const xcb_atom_t property = request.property != XCB_NONE ? request.property : request.target;
+    xcb_selection_notify_event_t answer{};
+    answer.response_type = XCB_SELECTION_NOTIFY;
+    answer.time = request.time;
+    answer.requestor = request.requestor;
+    answer.selection = request.selection;
+    answer.target = request.target;
+    if (Deliver(request.target, request.requestor, property)) answer.property = property;
+    connection_.SendEvent(request.requestor, XCB_EVENT_MASK_NO_EVENT, answer);
 }
 
-std::vector<xcb_atom_t> X11Clipboard::TargetsOf(const ClipboardContents& contents) {
-    std::vector<xcb_atom_t> targets;
-    for (const auto& [type, data] : contents)
-        targets.push_back(connection_.Atom(TargetOf(type)));
-    return targets;
-}
-
-xcb_atom_t X11Clipboard::PublishedName(const std::string& target) {
-    return connection_.Atom("PUBLISHED_" + target);
-}
-
-void X11Clipboard::Publish(const std::string& target, const void* bytes, size_t size) {
-    const xcb_atom_t property = published_.emplace_back(PublishedName(target));
-    const size_t limit = connection_.MostBytes();
+bool X11Clipboard::Deliver(xcb_atom_t target, xcb_window_t window, xcb_atom_t property) {
+    if (target == connection_.Atom(kTargets)) {
+        std::vector<xcb_atom_t> targets{target};
+        for (const auto& [type, data] : contents_)
+            targets.push_back(TargetOf(type));
+        xcb_change_property(connection_, XCB_PROP_MODE_REPLACE, window, property, XCB_ATOM_ATOM, 32,
+                            targets.size(), targets.data());
+        return true;
+    }
+    const auto found = std::ranges::find_if(
+        contents_, [&](const auto& content) { return TargetOf(content.first) == target; });
+    if (found == contents_.end()) return false;
+    const ClipboardData& data = found->second;
     size_t done = 0;
     do {
-        const size_t part = std::min(size - done, limit);
-        xcb_change_property(connection_, XCB_PROP_MODE_APPEND, window_, property, XCB_ATOM_STRING,
-                            8, part, static_cast<const char*>(bytes) + done);
+        const size_t part = std::min(data.size() - done, connection_.MostBytes());
+        xcb_change_property(connection_, done == 0 ? XCB_PROP_MODE_REPLACE : XCB_PROP_MODE_APPEND,
+                            window, property, target, 8, part, data.data() + done);
         done += part;
-    } while (done < size);
-}
-
-void X11Clipboard::Withdraw() {
-    for (const xcb_atom_t property : std::exchange(published_, {}))
-        xcb_delete_property(connection_, window_, property);
-}
-
-bool X11Clipboard::Handle(const XcbEvent& event, const ClipboardContents& contents) {
-    switch (TypeOf(event)) {
-    case XCB_SELECTION_CLEAR:
-        if (!IsOurs()) Withdraw(); // it may be ours again
-        return true;
-    case XCB_SELECTION_REQUEST: {
-        const auto& request = As<xcb_selection_request_event_t>(event);
-        xcb_selection_notify_event_t answer{};
-        answer.response_type = XCB_SELECTION_NOTIFY;
-        answer.time = request.time;
-        answer.requestor = request.requestor;
-        answer.selection = request.selection;
-        answer.target = request.target;
-        answer.property = Answer(request, contents);
-        connection_.SendEvent(request.requestor, XCB_EVENT_MASK_NO_EVENT, answer);
-        return true;
-    }
-    case XCB_SELECTION_NOTIFY:
-    case XCB_PROPERTY_NOTIFY:
-        return true; // left over from a fetch that took too long
-    default:
-        return false;
-    }
-}
-
-// The property that holds the answer, or none.
-xcb_atom_t X11Clipboard::Answer(const xcb_selection_request_event_t& request,
-                                const ClipboardContents& contents) {
-    const xcb_atom_t property = request.property != XCB_NONE ? request.property : request.target;
-    if (request.target == connection_.Atom(kTargets)) {
-        const std::vector<xcb_atom_t> targets = TargetsOf(contents);
-        xcb_change_property(connection_, XCB_PROP_MODE_REPLACE, request.requestor, property,
-                            XCB_ATOM_ATOM, 32, targets.size(), targets.data());
-        return property;
-    }
-    const auto found = std::find_if(contents.begin(), contents.end(), [&](const auto& content) {
-        return connection_.Atom(TargetOf(content.first)) == request.target;
-    });
-    if (found == contents.end() || found->second.size() > connection_.MostBytes()) return XCB_NONE;
-    xcb_change_property(connection_, XCB_PROP_MODE_REPLACE, request.requestor, property,
-                        request.target, 8, found->second.size(), found->second.data());
-    return property;
+    } while (done < data.size());
+    return true;
 }
 
 } // namespace platform::appkit

@@ -3,51 +3,65 @@
 #include "platform/appkit/server/WindowServer.h"
 #include "platform/appkit/server/x11/X11Connection.h"
 
+#include <chrono>
+#include <condition_variable>
+#include <mutex>
+#include <thread>
+
 namespace platform::appkit {
 
 // Offers the clipboard's contents to other programs and fetches theirs.
 //
-// The program that owns the clipboard is asked for its contents. Another plug-in of the same host
-// cannot answer while this one waits, because both run on one thread. So we also publish what we
-// own as properties of our window: those lie on the X server, where such a plug-in reads them
-// itself.
+// The program that owns the clipboard is asked for its contents, and a host shares its thread with
+// us: neither could answer while the other waits. So a thread with a connection of its own answers
+// for us, and fetches types and text of a new owner at once, while that is still free to answer.
 class X11Clipboard {
 public:
-    explicit X11Clipboard(X11Connection& connection);
+    X11Clipboard();
     ~X11Clipboard();
 
-    // True while nobody has put anything else there.
-    bool IsOurs() const { return Owner() == window_; }
-    void Claim(const ClipboardContents& contents);
+    void Claim(ClipboardContents contents);
     std::vector<std::string> Types();
     std::optional<ClipboardData> Read(const std::string& type);
 
-    // False for events that are none of its business.
-    bool Handle(const XcbEvent& event, const ClipboardContents& contents);
-
 private:
-    struct Property {
-        xcb_atom_t type = XCB_ATOM_NONE; // none when there is no such property
+    using Clock = std::chrono::steady_clock;
+    using Lock = std::unique_lock<std::mutex>;
+
+    // Of one target, from the present owner. It arrives in the property of the same name.
+    struct Transfer {
+        enum State { Asked, InParts, Done, Refused };
+
+        State state = Asked;
         ClipboardData data;
+        Clock::time_point lastHeard = Clock::now();
     };
 
-    xcb_window_t Owner() const;
-    std::vector<xcb_atom_t> TargetsOf(const ClipboardContents& contents);
-    xcb_atom_t Answer(const xcb_selection_request_event_t& request,
-                      const ClipboardContents& contents);
-    std::optional<ClipboardData> Fetch(const std::string& target);
-    std::optional<ClipboardData> AskOwner(xcb_atom_t target);
-    Property ReadProperty(xcb_window_t window, xcb_atom_t property, bool remove);
+    bool WatchOwner();
+    bool IsOurs();
+    xcb_atom_t TargetOf(const std::string& type);
+    void CatchUp(Lock& lock);
+    std::optional<ClipboardData> Fetch(Lock& lock, xcb_atom_t target);
+    Transfer& Ask(xcb_atom_t target);
 
-    xcb_atom_t PublishedName(const std::string& target);
-    void Publish(const std::string& target, const void* bytes, size_t size);
-    void Withdraw();
+    void Serve();
+    void Handle(const XcbEvent& event);
+    void OwnerChanged(xcb_window_t owner);
+    void Receive(xcb_atom_t target, Transfer::State expected, bool granted);
+    void Answer(const xcb_selection_request_event_t& request);
+    bool Deliver(xcb_atom_t target, xcb_window_t window, xcb_atom_t property);
 
-    X11Connection& connection_;
-    const xcb_window_t window_; // never shown
-    const xcb_atom_t clipboard_;
-    const xcb_atom_t property_;
-    std::vector<xcb_atom_t> published_;
+    std::mutex mutex_; // guards all that follows, but for the thread's wait for events
+    std::condition_variable handled_;
+    X11Connection connection_;
+    xcb_window_t window_ = XCB_WINDOW_NONE; // never shown; none without a connection
+    int ownerEvent_ = -1;                   // on a server that tells of new owners
+    ClipboardContents contents_;            // what we put there last
+    std::map<xcb_atom_t, Transfer> transfers_;
+    uint32_t marksSent_ = 0;
+    uint32_t marksSeen_ = 0;
+    bool closing_ = false;
+    std::thread thread_;
 };
 
 } // namespace platform::appkit

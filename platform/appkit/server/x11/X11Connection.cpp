@@ -1,9 +1,5 @@
 #include "platform/appkit/server/x11/X11Connection.h"
 
-#include <poll.h>
-
-#include <algorithm>
-
 namespace platform::appkit {
 
 X11Connection::X11Connection() : connection_(xcb_connect(nullptr, &screenNumber_)) {
@@ -72,20 +68,8 @@ XcbEvent X11Connection::NextEvent() {
     return event;
 }
 
-XcbEvent X11Connection::WaitFor(const std::function<bool(const XcbEvent&)>& wanted) {
-    constexpr int kMilliseconds = 1000;
-    xcb_flush(connection_);
-    for (;;) {
-        Read();
-        const auto found = std::find_if(events_.begin(), events_.end(), wanted);
-        if (found != events_.end()) {
-            XcbEvent event = std::move(*found);
-            events_.erase(found);
-            return event;
-        }
-        pollfd descriptor{xcb_get_file_descriptor(connection_), POLLIN, 0};
-        if (!IsUsable() || poll(&descriptor, 1, kMilliseconds) <= 0) return nullptr;
-    }
+void X11Connection::Settle() {
+    std::free(xcb_get_input_focus_reply(connection_, xcb_get_input_focus(connection_), nullptr));
 }
 
 } // namespace platform::appkit

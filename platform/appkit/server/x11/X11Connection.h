@@ -5,7 +5,6 @@
 #include <cstdlib>
 #include <cstring>
 #include <deque>
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -62,8 +61,8 @@ public:
     XcbEvent NextEvent();
     // The next event, which NextEvent will give as well, or null.
     const xcb_generic_event_t* PeekEvent();
-    // Waits for one event, a second at most; the others stay.
-    XcbEvent WaitFor(const std::function<bool(const XcbEvent&)>& wanted);
+    // Returns when the server has done all that it was asked for.
+    void Settle();
 
 private:
     void Read();

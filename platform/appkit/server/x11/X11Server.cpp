@@ -1,8 +1,7 @@
 #include "platform/appkit/server/x11/X11Server.h"
 
+#include "platform/appkit/server/x11/X11Child.h"
 #include "platform/appkit/server/x11/X11Window.h"
-
-#include <algorithm>
 
 namespace platform::appkit {
 namespace {
@@ -49,6 +48,11 @@ xcb_window_t WindowOf(const XcbEvent& event) {
     }
 }
 
+bool MayShowOrHide(const XcbEvent& event) {
+    const int type = TypeOf(event);
+    return type == XCB_MAP_NOTIFY || type == XCB_UNMAP_NOTIFY || type == XCB_REPARENT_NOTIFY;
+}
+
 xcb_gcontext_t CreateGraphics(X11Connection& connection) {
     const xcb_gcontext_t graphics = xcb_generate_id(connection);
     const uint32_t noExposures = 0;
@@ -65,7 +69,7 @@ std::unique_ptr<WindowServer> MakeX11Server() {
 }
 
 X11Server::X11Server(std::unique_ptr<X11Connection> connection)
-    : connection_(std::move(connection)), keyboard_(*connection_), sharedClipboard_(*connection_),
+    : connection_(std::move(connection)), keyboard_(*connection_),
       graphics_(CreateGraphics(*connection_)) {
     static_assert(std::size(kCursorNames) == kCursors);
     xcb_cursor_context_new(*connection_, const_cast<xcb_screen_t*>(&connection_->Screen()),
@@ -83,32 +87,38 @@ std::unique_ptr<ServerWindow> X11Server::CreateWindow(WindowKind kind, const Pix
                                        static_cast<xcb_window_t>(foreignWindow));
 }
 
-void X11Server::Remove(xcb_window_t number, const X11Window* window) {
-    // A foreign window may have got another one of ours meanwhile.
-    const auto found = windows_.find(number);
-    if (found != windows_.end() && found->second == window) windows_.erase(found);
+std::unique_ptr<ServerChild> X11Server::CreateChild() {
+    return std::make_unique<X11Child>(*connection_);
 }
 
-xcb_window_t X11Server::HostWindow() {
-    const auto embedded = std::find_if(windows_.begin(), windows_.end(), [](const auto& entry) {
-        return entry.second->ForeignWindow() != XCB_WINDOW_NONE;
-    });
-    if (embedded == windows_.end()) return XCB_WINDOW_NONE;
-
-    // Outwards to the one that the window manager knows, which may have put a frame around it.
-    xcb_window_t window = embedded->second->ForeignWindow();
-    for (;;) {
-        const auto stateCookie = xcb_get_property(
-            *connection_, false, window, connection_->Atom("WM_STATE"), XCB_ATOM_ANY, 0, 0);
-        const auto treeCookie = xcb_query_tree(*connection_, window);
-        const XcbPointer<xcb_get_property_reply_t> state(
-            xcb_get_property_reply(*connection_, stateCookie, nullptr));
-        const XcbPointer<xcb_query_tree_reply_t> tree(
-            xcb_query_tree_reply(*connection_, treeCookie, nullptr));
-        const bool isKnown = state && state->type != XCB_ATOM_NONE;
-        if (isKnown || !tree || tree->parent == tree->root) return window;
-        window = tree->parent;
+X11Server::Host X11Server::WatchHost(xcb_window_t foreignWindow) {
+    if (foreignWindow == XCB_WINDOW_NONE) return {};
+    // Hosts hide any of the windows on the way, and put them into each other late.
+    xcb_window_t topLevel = foreignWindow;
+    for (xcb_window_t window = foreignWindow; window; window = ParentInHost(window)) {
+        const uint32_t events = XCB_EVENT_MASK_STRUCTURE_NOTIFY;
+        if (!windows_.contains(window))
+            xcb_change_window_attributes(*connection_, window, XCB_CW_EVENT_MASK, &events);
+        topLevel = window;
     }
+    const XcbPointer<xcb_get_window_attributes_reply_t> attributes(xcb_get_window_attributes_reply(
+        *connection_, xcb_get_window_attributes(*connection_, foreignWindow), nullptr));
+    if (!attributes) return {};
+    return {topLevel, attributes->map_state == XCB_MAP_STATE_VIEWABLE};
+}
+
+// None for the window that the window manager knows, which may have put a frame around it.
+xcb_window_t X11Server::ParentInHost(xcb_window_t window) {
+    const auto stateCookie = xcb_get_property(*connection_, false, window,
+                                              connection_->Atom("WM_STATE"), XCB_ATOM_ANY, 0, 0);
+    const auto treeCookie = xcb_query_tree(*connection_, window);
+    const XcbPointer<xcb_get_property_reply_t> state(
+        xcb_get_property_reply(*connection_, stateCookie, nullptr));
+    const XcbPointer<xcb_query_tree_reply_t> tree(
+        xcb_query_tree_reply(*connection_, treeCookie, nullptr));
+    const bool isKnown = state && state->type != XCB_ATOM_NONE;
+    if (isKnown || !tree || tree->parent == tree->root) return XCB_WINDOW_NONE;
+    return tree->parent;
 }
 
 std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {
@@ -123,10 +133,10 @@ std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {
     return PixelRect{{place->dst_x, place->dst_y}, {size->width, size->height}};
 }
 
-PixelRect X11Server::DialogArea() {
-    const xcb_window_t host = HostWindow();
-    const auto area = host != XCB_WINDOW_NONE ? FrameOf(host) : std::nullopt;
-    return area.value_or(WindowServer::DialogArea());
+PixelRect X11Server::DialogArea(unsigned long foreignWindow) {
+    const Host host = WatchHost(static_cast<xcb_window_t>(foreignWindow));
+    const auto area = host.inSight ? FrameOf(host.topLevel) : std::nullopt;
+    return area.value_or(WindowServer::DialogArea(foreignWindow));
 }
 
 PixelSize X11Server::ScreenSize() const {
@@ -157,17 +167,15 @@ xcb_cursor_t X11Server::Cursor() {
 }
 
 void X11Server::SetClipboard(ClipboardContents contents) {
-    WindowServer::SetClipboard(std::move(contents));
-    sharedClipboard_.Claim(clipboard_);
+    sharedClipboard_.Claim(std::move(contents));
 }
 
 std::vector<std::string> X11Server::ClipboardTypes() {
-    return sharedClipboard_.IsOurs() ? WindowServer::ClipboardTypes() : sharedClipboard_.Types();
+    return sharedClipboard_.Types();
 }
 
 std::optional<ClipboardData> X11Server::ReadClipboard(const std::string& type) {
-    return sharedClipboard_.IsOurs() ? WindowServer::ReadClipboard(type)
-                                     : sharedClipboard_.Read(type);
+    return sharedClipboard_.Read(type);
 }
 
 void X11Server::Flush() {
@@ -188,8 +196,11 @@ void X11Server::Work() {
 }
 
 void X11Server::Handle(const XcbEvent& event) {
-    if (sharedClipboard_.Handle(event, clipboard_) || keyboard_.Handle(event)) return;
-    if (IsRepeatedRelease(event)) return;
+    if (keyboard_.Handle(event) || IsRepeatedRelease(event)) return;
+    if (MayShowOrHide(event)) {
+        for (const auto& [number, window] : windows_)
+            window->FollowOwner();
+    }
     const auto window = windows_.find(WindowOf(event));
     if (window != windows_.end()) window->second->Handle(event);
 }

@@ -23,8 +23,10 @@ public:
     std::unique_ptr<ServerWindow> CreateWindow(WindowKind kind, const PixelRect& frame,
                                                WindowListener& listener,
                                                unsigned long foreignWindow) override;
+    std::unique_ptr<ServerChild> CreateChild() override;
+    bool HasUser() const override { return connection_->IsUsable(); }
     PixelSize ScreenSize() const override;
-    PixelRect DialogArea() override;
+    PixelRect DialogArea(unsigned long foreignWindow) override;
     PixelPoint PointerPosition() const override;
     void SetCursor(CursorShape shape) override;
     void SetClipboard(ClipboardContents contents) override;
@@ -36,14 +38,17 @@ public:
     bool HasWork() override;
     void Work() override;
 
-    // A window hears what is told of its own number and of that of a foreign window around it.
     void Add(xcb_window_t number, X11Window* window) { windows_[number] = window; }
-    void Remove(xcb_window_t number, const X11Window* window);
+    void Remove(xcb_window_t number) { windows_.erase(number); }
 
     // On the screen; nothing for a window that is gone.
     std::optional<PixelRect> FrameOf(xcb_window_t window);
-    // The main window of the program that ours are embedded in; none without one.
-    xcb_window_t HostWindow();
+    struct Host {
+        xcb_window_t topLevel = XCB_WINDOW_NONE; // none when the foreign window is gone
+        bool inSight = false;
+    };
+    // What lies around a foreign window. From now on our windows are told when that changes.
+    Host WatchHost(xcb_window_t foreignWindow);
 
     X11Connection& Connection() const { return *connection_; }
     X11Keyboard& Keyboard() { return keyboard_; }
@@ -54,6 +59,7 @@ private:
     static constexpr size_t kCursors = 9;
 
     void Handle(const XcbEvent& event);
+    xcb_window_t ParentInHost(xcb_window_t window);
     bool IsRepeatedRelease(const XcbEvent& event);
 
     const std::unique_ptr<X11Connection> connection_;

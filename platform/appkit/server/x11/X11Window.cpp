@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 #include <vector>
 
 namespace platform::appkit {
@@ -46,12 +47,13 @@ X11Window::X11Window(X11Server& server, WindowKind kind, const PixelRect& frame,
     server_.Add(window_, this);
     SetCursor(server_.Cursor());
     Describe();
-    if (embedded) FollowForeignWindow();
+    if (!embedded) return;
+    if (const auto around = server_.FrameOf(foreignWindow_))
+        ChangeFrame({around->origin, frame.size});
 }
 
 X11Window::~X11Window() {
-    server_.Remove(window_, this);
-    if (foreignWindow_) server_.Remove(foreignWindow_, this);
+    server_.Remove(window_);
     xcb_destroy_window(connection_, window_);
     server_.Flush();
 }
@@ -86,29 +88,14 @@ void X11Window::SetSizeHints() {
                             std::size(hints));
 }
 
-void X11Window::FollowForeignWindow() {
-    server_.Add(foreignWindow_, this);
-    const uint32_t events = XCB_EVENT_MASK_STRUCTURE_NOTIFY;
-    xcb_change_window_attributes(connection_, foreignWindow_, XCB_CW_EVENT_MASK, &events);
-    if (const auto frame = server_.FrameOf(foreignWindow_)) FillForeignWindow(*frame);
-}
-
-void X11Window::FillForeignWindow(const PixelRect& frame) {
-    const uint32_t size[] = {Side(frame.size.width), Side(frame.size.height)};
-    xcb_configure_window(connection_, window_, XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT,
-                         size);
-    ChangeFrame(frame);
-}
-
-// A dialog that disappeared behind the host would look like a host that hangs.
-void X11Window::StayAboveHost() {
-    const xcb_window_t host = server_.HostWindow();
-    if (host == XCB_WINDOW_NONE) return;
-    connection_.SetProperty(window_, "WM_TRANSIENT_FOR", XCB_ATOM_WINDOW, 32, &host, 1);
-}
-
 void X11Window::SetFrame(const PixelRect& frame) {
     frame_ = frame;
+    if (kind_ == WindowKind::Embedded) {
+        const uint32_t size[] = {Side(frame.size.width), Side(frame.size.height)};
+        xcb_configure_window(connection_, window_,
+                             XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT, size);
+        return;
+    }
     SetSizeHints();
     const uint32_t values[] = {static_cast<uint32_t>(frame.origin.x),
                                static_cast<uint32_t>(frame.origin.y), Side(frame.size.width),
@@ -134,11 +121,17 @@ void X11Window::SetAlpha(double alpha) {
 }
 
 void X11Window::SetFloating(bool floating) {
-    if (floating == floating_) return;
     floating_ = floating;
+    StayAboveAll(floating);
+    FollowOwner();
+}
+
+void X11Window::StayAboveAll(bool wanted) {
+    if (wanted == aboveAll_) return;
+    aboveAll_ = wanted;
     const xcb_atom_t above = connection_.Atom("_NET_WM_STATE_ABOVE");
     if (!mapped_) {
-        connection_.SetProperty(window_, "_NET_WM_STATE", XCB_ATOM_ATOM, 32, &above, floating);
+        connection_.SetProperty(window_, "_NET_WM_STATE", XCB_ATOM_ATOM, 32, &above, wanted);
         return;
     }
     // Window managers want to be asked about windows that they know already.
@@ -147,22 +140,56 @@ void X11Window::SetFloating(bool floating) {
     message.format = 32;
     message.window = window_;
     message.type = connection_.Atom("_NET_WM_STATE");
-    message.data.data32[0] = floating;
+    message.data.data32[0] = wanted;
     message.data.data32[1] = above;
     message.data.data32[3] = 1; // asked for by an application
     connection_.SendEvent(connection_.Screen().root, kToWindowManager, message);
 }
 
+void X11Window::SetOwner(unsigned long foreignWindow, bool modal) {
+    owner_ = static_cast<xcb_window_t>(foreignWindow);
+    modal_ = modal;
+}
+
+// A dialog that disappeared behind the host would look like a host that hangs.
+void X11Window::FollowOwner() {
+    if (!wanted_ || owner_ == XCB_WINDOW_NONE) return;
+    const X11Server::Host host = server_.WatchHost(owner_);
+    const bool ownerHidden = host.topLevel != XCB_WINDOW_NONE && !host.inSight;
+    if (ownerHidden && !modal_) {
+        if (offered_) Withdraw();
+        return;
+    }
+    if (host.inSight && std::exchange(transientFor_, host.topLevel) != host.topLevel)
+        connection_.SetProperty(window_, "WM_TRANSIENT_FOR", XCB_ATOM_WINDOW, 32, &transientFor_,
+                                1);
+    StayAboveAll(floating_ || ownerHidden);
+    if (!offered_) Map();
+}
+
 void X11Window::Show() {
-    if (kind_ == WindowKind::Normal && !mapped_) StayAboveHost();
+    wanted_ = true;
+    if (!offered_) StayAboveAll(floating_);
+    owner_ != XCB_WINDOW_NONE ? FollowOwner() : Map();
     const uint32_t above = XCB_STACK_MODE_ABOVE;
-    xcb_map_window(connection_, window_);
     xcb_configure_window(connection_, window_, XCB_CONFIG_WINDOW_STACK_MODE, &above);
 }
 
 void X11Window::Hide() {
+    wanted_ = false;
+    Withdraw();
+}
+
+void X11Window::Map() {
+    offered_ = true;
+    xcb_map_window(connection_, window_);
+}
+
+void X11Window::Withdraw() {
+    offered_ = false;
     mapped_ = false;
     wantsFocus_ = false;
+    aboveAll_ = false; // window managers take it back from a window that they forget
     xcb_unmap_window(connection_, window_);
     if (kind_ != WindowKind::Normal) return;
     // Tells a window manager to forget the window, even if it was iconified.
@@ -206,15 +233,18 @@ void X11Window::GrabInput(bool grab) {
 
 void X11Window::HandOnKey(uint32_t serverKey, bool down) {
     if (!foreignWindow_ || serverKey == 0) return;
+    // Toolkits look for their shortcuts only there.
+    const xcb_window_t topLevel = server_.WatchHost(foreignWindow_).topLevel;
+    if (topLevel == XCB_WINDOW_NONE) return;
     xcb_key_press_event_t event{};
     event.response_type = down ? XCB_KEY_PRESS : XCB_KEY_RELEASE;
     event.detail = static_cast<xcb_keycode_t>(serverKey);
     event.state = static_cast<uint16_t>(serverKey >> 8);
     event.root = connection_.Screen().root;
-    event.event = foreignWindow_;
+    event.event = topLevel;
     event.same_screen = true;
-    connection_.SendEvent(
-        foreignWindow_, down ? XCB_EVENT_MASK_KEY_PRESS : XCB_EVENT_MASK_KEY_RELEASE, event, true);
+    connection_.SendEvent(topLevel, down ? XCB_EVENT_MASK_KEY_PRESS : XCB_EVENT_MASK_KEY_RELEASE,
+                          event, true);
 }
 
 void X11Window::Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) {
@@ -249,6 +279,7 @@ void X11Window::Handle(const XcbEvent& event) {
         return HandleButton(As<xcb_button_press_event_t>(event), TypeOf(event) == XCB_BUTTON_PRESS);
     case XCB_MOTION_NOTIFY: {
         const auto& motion = As<xcb_motion_notify_event_t>(event);
+        NoteOrigin({motion.root_x, motion.root_y}, {motion.event_x, motion.event_y});
         return listener_.OnPointer({.kind = PointerInput::Move,
                                     .position = {motion.event_x, motion.event_y},
                                     .modifierFlags = X11Keyboard::PointerFlags(motion.state)});
@@ -285,10 +316,14 @@ void X11Window::Handle(const XcbEvent& event) {
     }
 }
 
+// Nobody tells when the window around an embedded one moves.
+void X11Window::NoteOrigin(const PixelPoint& onScreen, const PixelPoint& inWindow) {
+    if (kind_ != WindowKind::Embedded) return;
+    ChangeFrame({{onScreen.x - inWindow.x, onScreen.y - inWindow.y}, frame_.size});
+}
+
 void X11Window::HandleButton(const xcb_button_press_event_t& event, bool down) {
-    // Nobody tells when the window around an embedded one moves.
-    const PixelPoint origin{event.root_x - event.event_x, event.root_y - event.event_y};
-    if (kind_ == WindowKind::Embedded) ChangeFrame({origin, frame_.size});
+    NoteOrigin({event.root_x, event.root_y}, {event.event_x, event.event_y});
 
     PointerInput input{.kind = down ? PointerInput::Press : PointerInput::Release,
                        .position = {event.event_x, event.event_y},
@@ -337,11 +372,8 @@ void X11Window::HandleKey(const XcbEvent& event) {
 void X11Window::HandleConfigure(const XcbEvent& event) {
     const auto& configure = As<xcb_configure_notify_event_t>(event);
     const PixelSize size{configure.width, configure.height};
-    if (foreignWindow_) {
-        if (configure.window == foreignWindow_) FillForeignWindow({frame_.origin, size});
-        return;
-    }
-    if (IsBefore(event, lastConfigure_)) return;
+    // An embedded window keeps the size of its editor: some hosts follow ours in turn.
+    if (kind_ == WindowKind::Embedded || IsBefore(event, lastConfigure_)) return;
     const bool fromWindowManager = event->response_type & 0x80;
     const bool positionIsOnScreen = fromWindowManager || !reparented_;
     ChangeFrame({positionIsOnScreen ? PixelPoint{configure.x, configure.y} : frame_.origin, size});
@@ -357,9 +389,11 @@ void X11Window::HandleFocus(const XcbEvent& event) {
     const auto& focus = As<xcb_focus_in_event_t>(event);
     const bool forAGrab =
         focus.mode == XCB_NOTIFY_MODE_GRAB || focus.mode == XCB_NOTIFY_MODE_UNGRAB;
-    if (forAGrab || focus.detail >= XCB_NOTIFY_DETAIL_POINTER || IsBefore(event, lastFocus_))
-        return;
+    if (forAGrab || focus.detail >= XCB_NOTIFY_DETAIL_POINTER) return;
     const bool focused = TypeOf(event) == XCB_FOCUS_IN;
+    // A gain counts however old it is: when the window manager was first, no second one comes.
+    if (!focused && IsBefore(event, lastFocus_)) return;
+    if (!focused && focus.detail == XCB_NOTIFY_DETAIL_INFERIOR) return; // to a hosted editor in it
     HearKeys(focused);
     listener_.OnFocusChanged(focused);
 }

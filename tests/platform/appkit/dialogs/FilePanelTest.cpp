@@ -114,6 +114,15 @@ TEST_F(FilePanelTest, TakesAPackageForAFileOrForAFolder) {
     EXPECT_EQ(open->runModalForDirectoryTypes(Folder(), nullptr, Types("vst")), NSCancelButton);
 }
 
+TEST_F(FilePanelTest, TakesABarePlugInForTheBundleOfItsName) {
+    std::ofstream(folder / "Echo.so") << "code";
+    for (const char* name : {"Echo.so", "Echo.vst"}) {
+        AnswerNextPanel(name);
+        EXPECT_EQ(open->runModalForDirectoryTypes(Folder(), nullptr, Types("vst")), NSOKButton);
+        EXPECT_EQ(Relative(open), "Echo.vst");
+    }
+}
+
 TEST_F(FilePanelTest, ChoosesFolders) {
     open->setCanChooseDirectories(true);
     open->setCanChooseFiles(false);

@@ -1,3 +1,4 @@
+#include "platform/appkit/dialogs/NSAlert.h"
 #include "platform/appkit/views/Embedding.h"
 #include "platform/corefoundation/Thread.h"
 #include "tests/platform/appkit/TestView.h"
@@ -123,6 +124,49 @@ TEST(HostWindow, HoldsAViewWithItsOriginAtTheTop) {
     EXPECT_THAT(editor->TakeLog(), ElementsAre("become", "down", "up"));
     EXPECT_EQ(editor->convertPointFromView(editor->lastEvent->locationInWindow(), nullptr),
               NSMakePoint(0, 49));
+
+    EXPECT_EQ(window->frame().size, (NSSize{100, 50}));
+    editor->setFrameSize({80, 90});
+    EXPECT_EQ(window->frame().size, (NSSize{80, 90}));
+}
+
+TEST(HostWindow, ShowsInOneCallWhatFollowsFromTheInputAndPaintsOnce) {
+    platform::testing::UseNoScreen();
+    const platform::appkit::HostWindow host(0);
+    const TestViewRef editor = MakeTestView(host.View(), {{0, 0}, {100, 50}});
+    editor->onEvent = [&](const std::string&) {
+        CFRunLoopGetCurrent()->Post([&] {
+            editor->red = 1;
+            editor->setNeedsDisplay(true);
+        });
+    };
+    Click(editor->window(), {1, 1});
+    platform::appkit::TurnEventLoop();
+    EXPECT_EQ(editor->painted.size(), 1u);
+    EXPECT_EQ(editor->window()->Surface().PixelAt({1, 1}), 0xFFFF0000);
+}
+
+TEST(HostWindow, OwnsTheDialogsThatOpenAfterItWasUsed) {
+    platform::testing::UseNoScreen();
+    const platform::appkit::HostWindow first(1), second(2);
+    EXPECT_EQ(MakeTestWindow()->ForeignWindow(), 2u);
+    Click(first.View()->window(), {0, 0});
+    platform::appkit::TurnEventLoop();
+    const platform::Ref<NSWindow> dialog = MakeTestWindow();
+    EXPECT_EQ(dialog->ForeignWindow(), 1u);
+    second.View()->window()->addChildWindow(dialog, NSWindowAbove);
+    EXPECT_EQ(dialog->ForeignWindow(), 2u);
+}
+
+TEST(NoScreenDeathTest, EndsADialogAtOnce) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // a process that has no server yet
+    const auto run = [] {
+        unsetenv("DISPLAY");
+        alarm(30);
+        const auto alert = platform::Ref<NSAlert>::Adopt(platform::Create<NSAlert>());
+        _exit(alert->runModal() != NSApplication::kStopped);
+    };
+    EXPECT_EXIT(run(), ::testing::ExitedWithCode(0), "");
 }
 
 } // namespace

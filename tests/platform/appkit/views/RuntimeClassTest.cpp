@@ -89,7 +89,7 @@ TEST_F(RuntimeClassTest, TakesOverALiveViewAndGivesItBack) {
     object_setClass(foreign, former);
     platform::testing::Click(window, {5, 5});
     platform::testing::Turn();
-    EXPECT_THAT(events, ElementsAre("draw 50", "hit 5 5"));
+    EXPECT_THAT(events, ElementsAre("hit 5 5", "draw 50"));
     object_setClass(foreign, cls);
     foreign->removeFromSuperview();
     EXPECT_EQ(events.back(), "dealloc");

@@ -8,7 +8,6 @@
 
 #include <cstdlib>
 #include <optional>
-#include <thread>
 
 namespace {
 
@@ -41,9 +40,6 @@ struct Listener final : WindowListener {
 // Wait until the screen has done all that it was asked for: it answers in turn.
 void Settle(const WindowServer& server) {
     server.PointerPosition();
-}
-void Settle(X11Connection& connection) {
-    connection.NameOf(XCB_ATOM_WINDOW);
 }
 
 struct X11ServerTest : ::testing::Test {
@@ -174,32 +170,119 @@ TEST_F(X11ServerTest, TranslatesKeys) {
     }
 }
 
-// The window that a host gives a plug-in, which hears the keys that nobody else wants.
-xcb_window_t MakeForeignWindow(X11Connection& host) {
-    const xcb_window_t window = xcb_generate_id(host);
-    const uint32_t events = XCB_EVENT_MASK_KEY_PRESS;
-    xcb_create_window(host, XCB_COPY_FROM_PARENT, window, host.Screen().root, 30, 40, 100, 80, 0,
-                      XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK,
-                      &events);
-    xcb_map_window(host, window);
-    Settle(host);
-    return window;
-}
+// A host with a window of its own, in which lies the one that it gives a plug-in. Both hear keys.
+struct Host {
+    Host() { Show(true); }
 
-TEST_F(X11ServerTest, LeavesItsKeysToAHost) {
-    X11Connection host;
-    const xcb_window_t foreign = MakeForeignWindow(host);
-    const auto hostHears = [&] {
-        return host.WaitFor([](const XcbEvent& event) { return TypeOf(event) == XCB_KEY_PRESS; });
-    };
-    const auto window =
-        server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
-    window->Show();
-    Settle(*server);
-    xcb_set_input_focus(host, XCB_INPUT_FOCUS_PARENT, foreign, XCB_CURRENT_TIME);
-    Settle(host);
+    xcb_window_t MakeWindow(xcb_window_t parent, int x, int y) {
+        const xcb_window_t window = xcb_generate_id(connection);
+        const uint32_t events = XCB_EVENT_MASK_KEY_PRESS;
+        xcb_create_window(connection, XCB_COPY_FROM_PARENT, window, parent, x, y, 100, 80, 0,
+                          XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK,
+                          &events);
+        xcb_map_window(connection, window);
+        return window;
+    }
+    void Show(bool show) {
+        (show ? xcb_map_window : xcb_unmap_window)(connection, topLevel);
+        connection.Settle();
+    }
+    void Configure(xcb_window_t window, uint16_t what, uint32_t value) {
+        xcb_configure_window(connection, window, what, &value);
+        connection.Settle();
+    }
+    void Focus(unsigned long window) {
+        xcb_set_input_focus(connection, XCB_INPUT_FOCUS_PARENT, window, XCB_CURRENT_TIME);
+        connection.Settle();
+    }
+
+    // Drops all events before it.
+    XcbEvent Await(int type) {
+        xcb_flush(connection);
+        for (pollfd descriptor{xcb_get_file_descriptor(connection), POLLIN, 0};;) {
+            XcbEvent event = connection.NextEvent();
+            if (event ? TypeOf(event) == type : poll(&descriptor, 1, 10000) <= 0) return event;
+        }
+    }
+    xcb_window_t AwaitKey() {
+        const XcbEvent key = Await(XCB_KEY_PRESS);
+        return key ? As<xcb_key_press_event_t>(key).event : 0;
+    }
+
+    PixelRect FrameOf(unsigned long window) {
+        const XcbPointer<xcb_get_geometry_reply_t> reply(
+            xcb_get_geometry_reply(connection, xcb_get_geometry(connection, window), nullptr));
+        return {{reply->x, reply->y}, {reply->width, reply->height}};
+    }
+    bool Sees(unsigned long window) {
+        const XcbPointer<xcb_get_window_attributes_reply_t> reply(xcb_get_window_attributes_reply(
+            connection, xcb_get_window_attributes(connection, window), nullptr));
+        return reply->map_state == XCB_MAP_STATE_VIEWABLE;
+    }
+    // Its first item.
+    uint32_t Property(unsigned long window, const char* name) {
+        const auto cookie =
+            xcb_get_property(connection, false, window, connection.Atom(name), XCB_ATOM_ANY, 0, 1);
+        const XcbPointer<xcb_get_property_reply_t> reply(
+            xcb_get_property_reply(connection, cookie, nullptr));
+        return reply->length ? *static_cast<uint32_t*>(xcb_get_property_value(reply.get())) : 0;
+    }
+
+    // For whoever asks next.
+    void Serve(const char* type, int bits, const void* items, size_t count) {
+        const XcbEvent event = Await(XCB_SELECTION_REQUEST);
+        ASSERT_TRUE(event);
+        const auto& request = As<xcb_selection_request_event_t>(event);
+        xcb_change_property(connection, XCB_PROP_MODE_REPLACE, request.requestor, request.property,
+                            connection.Atom(type), bits, count, items);
+        const xcb_selection_notify_event_t answer{XCB_SELECTION_NOTIFY,
+                                                  0,
+                                                  0,
+                                                  request.time,
+                                                  request.requestor,
+                                                  request.selection,
+                                                  request.target,
+                                                  request.property};
+        connection.SendEvent(request.requestor, XCB_EVENT_MASK_NO_EVENT, answer);
+        connection.Settle();
+    }
+
+    X11Connection connection;
+    const xcb_window_t topLevel = MakeWindow(connection.Screen().root, 30, 30);
+    const xcb_window_t foreign = MakeWindow(topLevel, 0, 10);
+};
+
+struct X11HostTest : X11ServerTest {
+    std::unique_ptr<ServerWindow> Embed() {
+        auto window =
+            server->CreateWindow(WindowKind::Embedded, {{0, 0}, {50, 40}}, listener, host.foreign);
+        window->Show();
+        Exchange();
+        return window;
+    }
+    std::unique_ptr<ServerWindow> OpenPanel(const Host& owner, bool modal) {
+        auto panel = server->CreateWindow(WindowKind::Normal, {{200, 0}, {9, 9}}, panelListener);
+        panel->SetOwner(owner.foreign, modal);
+        panel->Show();
+        Exchange();
+        return panel;
+    }
+    // We have heard all that happened, and the screen has done what we made of it.
+    void Exchange() {
+        Settle(*server);
+        server->Work();
+        Settle(*server);
+    }
+
+    Host host;
+    Listener panelListener;
+};
+
+TEST_F(X11HostTest, LeavesItsKeysToTheHostsTopLevelWindow) {
+    const auto window = Embed();
+    host.Focus(host.foreign);
     Use("mousemove 40 50 key space"); // over our window, but the host has the focus
-    EXPECT_TRUE(hostHears());
+    EXPECT_EQ(host.AwaitKey(), host.foreign);
 
     ASSERT_TRUE(WaitUntil(*server, [&] { return listener.Find(PointerInput::Move); }));
     EXPECT_TRUE(listener.keys.empty());
@@ -209,94 +292,126 @@ TEST_F(X11ServerTest, LeavesItsKeysToAHost) {
     ASSERT_TRUE(WaitUntil(*server, [&] { return !listener.keys.empty(); }));
     window->HandOnKey(listener.keys.front().serverKey, true);
     server->Flush();
-    EXPECT_TRUE(hostHears());
+    EXPECT_EQ(host.AwaitKey(), host.topLevel);
 }
 
-TEST_F(X11ServerTest, FollowsAForeignWindowAndSurvivesItsEnd) {
-    X11Connection host;
-    const xcb_window_t foreign = MakeForeignWindow(host);
+TEST_F(X11HostTest, KeepsTheEditorsSizeAndSurvivesTheEndOfTheForeignWindow) {
+    auto window = Embed();
+    host.Configure(host.foreign, XCB_CONFIG_WINDOW_WIDTH, 200);
+    Exchange();
+    EXPECT_EQ(listener.frame, (PixelRect{{30, 40}, {50, 40}}));
+    EXPECT_EQ(host.FrameOf(window->Number()), (PixelRect{{0, 0}, {50, 40}}));
+    window->SetFrame({{30, 40}, {70, 60}});
+    Exchange();
+    EXPECT_EQ(host.FrameOf(window->Number()), (PixelRect{{0, 0}, {70, 60}}));
 
-    auto window = server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
-    window->Show();
-    EXPECT_EQ(listener.frame, (PixelRect{{30, 40}, {100, 80}}));
-    // Opened once more before the first one is closed.
-    window = server->CreateWindow(WindowKind::Embedded, {{0, 0}, {10, 10}}, listener, foreign);
-    window->Show();
-
-    // Dialogs of the same program stay above it.
-    Listener dialogListener;
-    const auto dialog = server->CreateWindow(WindowKind::Normal, {{0, 0}, {9, 9}}, dialogListener);
-    dialog->Show();
-    ASSERT_TRUE(WaitUntil(*server, [&] { return dialogListener.exposed; }));
-    const XcbPointer<xcb_query_tree_reply_t> tree(
-        xcb_query_tree_reply(host, xcb_query_tree(host, host.Screen().root), nullptr));
-    const xcb_window_t top = xcb_query_tree_children(tree.get())[tree->children_len - 1];
-    const XcbPointer<xcb_get_property_reply_t> owner(xcb_get_property_reply(
-        host, xcb_get_property(host, false, top, XCB_ATOM_WM_TRANSIENT_FOR, XCB_ATOM_WINDOW, 0, 1),
-        nullptr));
-    ASSERT_EQ(owner->length, 1u);
-    EXPECT_EQ(*static_cast<xcb_window_t*>(xcb_get_property_value(owner.get())), foreign);
-    EXPECT_EQ(server->DialogArea(), (PixelRect{{30, 40}, {100, 80}}));
-
-    const uint32_t size[] = {200, 150};
-    xcb_configure_window(host, foreign, XCB_CONFIG_WINDOW_WIDTH | XCB_CONFIG_WINDOW_HEIGHT, size);
-    xcb_flush(host);
-    EXPECT_TRUE(WaitUntil(*server, [&] { return listener.frame->size == PixelSize{200, 150}; }));
-
-    xcb_destroy_window(host, foreign);
-    Settle(host);
+    xcb_destroy_window(host.connection, host.foreign);
+    host.connection.Settle();
     window->Present(std::vector<uint32_t>(4).data(), {2, 2}, {{0, 0}, {2, 2}});
     window->TakeFocus();
     window = nullptr;
-    EXPECT_EQ(server->ScreenSize(), (PixelSize{800, 600}));
-    server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener)->Show();
+    EXPECT_TRUE(host.Sees(OpenPanel(host, false)->Number()));
 }
 
-TEST_F(X11ServerTest, SharesTheClipboardWithOtherPrograms) {
-    const ClipboardData preset(300000, 'x');
-    server->SetClipboard({{kTextType, {'h', 'i'}}, {"application/x-preset", preset}});
+TEST_F(X11HostTest, LearnsFromThePointerThatTheHostHasMoved) {
+    const auto window = Embed();
+    host.Configure(host.topLevel, XCB_CONFIG_WINDOW_X, 130);
+    Use("mousemove 140 50");
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.Find(PointerInput::Move); }));
+    EXPECT_EQ(listener.frame->origin, (PixelPoint{130, 40}));
+}
+
+TEST_F(X11HostTest, TakesTheFocusThatAWindowManagerGaveFirst) {
+    const auto panel = server->CreateWindow(WindowKind::Normal, {{200, 0}, {9, 9}}, listener);
+    panel->Show();
+    panel->TakeFocus(); // as soon as we hear that it is mapped
     Settle(*server);
-    EXPECT_EQ(server->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
-
-    // Programs of others publish nothing: they have to be asked.
-    X11Connection connection;
-    const XcbPointer<xcb_get_selection_owner_reply_t> owner(xcb_get_selection_owner_reply(
-        connection, xcb_get_selection_owner(connection, connection.Atom("CLIPBOARD")), nullptr));
-    xcb_delete_property(connection, owner->owner, connection.Atom("PUBLISHED_TARGETS"));
-    Settle(connection);
-
-    std::atomic<bool> done = false;
-    std::thread other([&] {
-        const auto otherServer = MakeX11Server();
-        EXPECT_THAT(otherServer->ClipboardTypes(), ElementsAre(kTextType, "application/x-preset"));
-        EXPECT_EQ(otherServer->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
-        EXPECT_EQ(otherServer->ReadClipboard("application/x-preset"), preset);
-        EXPECT_EQ(otherServer->ReadClipboard("unheard/of"), std::nullopt);
-        done = true;
-        otherServer->SetClipboard({}); // of which the first one hears
-        Settle(*otherServer);
-    });
-    WaitUntil(*server, [&] { return done.load(); });
-    other.join();
+    host.Focus(panel->Number());
+    Exchange();
+    EXPECT_TRUE(listener.focused);
 }
 
-// Both run on the host's thread: neither can wait for the other's answer.
-TEST_F(X11ServerTest, SharesTheClipboardWithAnotherPlugInOfTheSameHost) {
-    const auto other = MakeX11Server();
-    const auto set = [](WindowServer& from, const ClipboardContents& contents) {
-        from.SetClipboard(contents);
-        Settle(from);
-    };
-    const ClipboardData preset(20'000'000, 'x');
-    set(*server, {{kTextType, {'h', 'i'}}, {"application/x-preset", preset}});
-    EXPECT_THAT(other->ClipboardTypes(), ElementsAre(kTextType, "application/x-preset"));
-    EXPECT_EQ(other->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
-    EXPECT_TRUE(other->ReadClipboard("application/x-preset") == preset);
-    EXPECT_EQ(other->ReadClipboard("unheard/of"), std::nullopt);
+TEST_F(X11HostTest, PutsDialogsOverTheirOwnHostWhileThatIsInSight) {
+    const auto window = Embed();
+    Host second;
+    second.Configure(second.topLevel, XCB_CONFIG_WINDOW_X, 300);
+    EXPECT_EQ(server->DialogArea(second.foreign), (PixelRect{{300, 30}, {100, 80}}));
+    EXPECT_EQ(host.Property(OpenPanel(second, true)->Number(), "WM_TRANSIENT_FOR"),
+              second.topLevel);
+    second.Show(false);
+    EXPECT_EQ(server->DialogArea(second.foreign), (PixelRect{{0, 0}, {800, 600}}));
+}
 
-    set(*other, {{"B", {'b'}}});
+TEST_F(X11HostTest, HidesAndShowsPanelsWithTheHostButNoQuestionThatWaits) {
+    const auto panel = OpenPanel(host, false);
+    const auto closed = OpenPanel(host, false);
+    const auto question = OpenPanel(host, true);
+    closed->Hide();
+    for (const bool shown : {false, true}) {
+        host.Show(shown);
+        Exchange();
+        EXPECT_EQ(host.Sees(panel->Number()), shown);
+        EXPECT_FALSE(host.Sees(closed->Number()));
+        EXPECT_TRUE(host.Sees(question->Number()));
+    }
+}
+
+TEST_F(X11HostTest, KeepsAChildWhereItIsPlaced) {
+    const auto panel = OpenPanel(host, false);
+    const auto child = server->CreateChild();
+    for (const bool visible : {true, false}) {
+        const PixelRect frame{{visible, 2}, {5, 6}};
+        child->Place(panel->Number(), frame, visible);
+        EXPECT_EQ(host.FrameOf(child->Number()), frame);
+        EXPECT_EQ(host.Sees(child->Number()), visible);
+    }
+}
+
+// Nobody turns our loop in these: a host that waits for the clipboard does not.
+using X11ClipboardThreads = X11HostTest;
+
+TEST_F(X11ClipboardThreads, AnswersAHostThatWaits) {
+    server->SetClipboard({{kTextType, {'f', 'f', 'f', 'f'}}});
+    X11Connection& connection = host.connection;
+    xcb_convert_selection(connection, host.topLevel, connection.Atom("CLIPBOARD"),
+                          connection.Atom("UTF8_STRING"), connection.Atom("PASTED"),
+                          XCB_CURRENT_TIME);
+    ASSERT_TRUE(host.Await(XCB_SELECTION_NOTIFY));
+    EXPECT_EQ(host.Property(host.topLevel, "PASTED"), 0x66666666u);
+}
+
+TEST_F(X11ClipboardThreads, HasTheTextOfAHostThatCannotAnswerAnyMore) {
+    EXPECT_THAT(server->ClipboardTypes(), IsEmpty());
+    X11Connection& connection = host.connection;
+    const xcb_atom_t text = connection.Atom("UTF8_STRING");
+    for (const unsigned char letter : {'a', 'b'}) {
+        xcb_set_selection_owner(connection, host.topLevel, connection.Atom("CLIPBOARD"),
+                                XCB_CURRENT_TIME);
+        host.Serve("ATOM", 32, &text, 1);
+        host.Serve("UTF8_STRING", 8, &letter, 1);
+        EXPECT_THAT(server->ClipboardTypes(), ElementsAre(kTextType));
+        EXPECT_EQ(server->ReadClipboard(kTextType), ClipboardData{letter});
+    }
+}
+
+TEST_F(X11ClipboardThreads, IsSharedWithAnotherPlugInOfTheSameHost) {
+    const auto other = MakeX11Server();
+    const ClipboardData preset(17'000'000, 'x'); // more than one request carries
+    server->SetClipboard({{kTextType, {'h', 'i'}}, {"application/x-preset", preset}});
+    for (WindowServer* reader : {server.get(), other.get()}) {
+        EXPECT_THAT(reader->ClipboardTypes(), ElementsAre(kTextType, "application/x-preset"));
+        EXPECT_EQ(reader->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
+        EXPECT_EQ(reader->ReadClipboard("unheard/of"), std::nullopt);
+    }
+    // A busy machine may take longer than anybody waits; the answer is taken all the same.
+    std::optional<ClipboardData> read;
+    for (int attempt = 0; attempt < 10 && !read; ++attempt, poll(nullptr, 0, read ? 0 : 1000))
+        read = other->ReadClipboard("application/x-preset");
+    EXPECT_TRUE(read == preset);
+
+    other->SetClipboard({{"B", {'b'}}});
     EXPECT_THAT(server->ClipboardTypes(), ElementsAre("B"));
-    set(*server, {});
+    server->SetClipboard({});
     EXPECT_THAT(other->ClipboardTypes(), IsEmpty());
     EXPECT_EQ(other->ReadClipboard("B"), std::nullopt);
 }

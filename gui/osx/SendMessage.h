@@ -2,6 +2,8 @@
 
 #include <objc/runtime.h>
 
+#include <type_traits>
+
 namespace Vantor::GUI {
 
 /// Sends a message to an object of the platform, by the method's name:
@@ -11,6 +13,7 @@ namespace Vantor::GUI {
 /// The arguments must have exactly the types that the method takes. Nil answers zero.
 template <class Result = void, class... Arguments>
 Result SendMessage(id receiver, const char* name, Arguments... arguments) {
+    static_assert((std::is_trivially_copyable_v<Arguments> && ...), "pass the object itself");
     if (!receiver) return Result();
     const SEL selector = sel_registerName(name);
     const IMP method = class_getMethodImplementation(object_getClass(receiver), selector);

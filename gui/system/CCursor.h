@@ -1,5 +1,6 @@
 #pragma once
 
+#include "gui/system/ECursorKind.h"
 #include "gui/system/ICursor.h"
 
 #include <memory>

@@ -4,24 +4,6 @@
 
 namespace Vantor::GUI {
 
-/// The cursors that the system provides. Where a platform has none for a kind, it is the arrow.
-enum class ECursorKind {
-    Normal,
-    Hand,
-    Cross,
-    Wait,
-    Up,
-    Size,
-    SizeHorizontal,
-    SizeVertical,
-    SizeUpLeft,
-    SizeUpRight,
-    No,
-    Working,
-    IBeam,
-    OpenHand,
-};
-
 class ICursor {
 public:
     virtual NativeHandle GetHandle() const = 0;

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "foundation/System/ITimerProvider.h"
+
+#include <CoreFoundation/CFRunLoop.h>
+
+#include <unordered_map>
+
+namespace Vantor::GUI {
+
+/// Timers in the run loop of the thread that owns a native view or window. They go on ticking while
+/// a dialog is modal and while a menu or a control follows the mouse. Timers that are added before
+/// there is a run loop wait for it. That thread only.
+class COSXTimerProvider : public System::ITimerProvider {
+public:
+    explicit COSXTimerProvider(CFRunLoopRef runLoop = nullptr) { SetRunLoop(runLoop); }
+    ~COSXTimerProvider() override;
+    COSXTimerProvider(const COSXTimerProvider&) = delete;
+    COSXTimerProvider& operator=(const COSXTimerProvider&) = delete;
+
+    /// Replaces the timer that the command has.
+    void AddTimer(int periodMs, Core::ICommand* command) override;
+    void RemoveTimer(Core::ICommand* command, bool destroy) override;
+
+    /// Takes the timers along.
+    void SetRunLoop(CFRunLoopRef runLoop);
+
+private:
+    void AddTimersToRunLoop();
+    void RemoveTimersFromRunLoop();
+
+    CFRunLoopRef runLoop_ = nullptr;
+    std::unordered_map<Core::ICommand*, CFRunLoopTimerRef> timers_;
+};
+
+CFRunLoopRef GetCurrentNativeRunLoop();
+
+} // namespace Vantor::GUI

@@ -11,6 +11,7 @@
 namespace Vantor::AppEngine {
 
 class CPreprocessor;
+class CXmlFileReader;
 
 /// Reads skin and model files: expands their includes, definitions, templates, repeats and
 /// variables, and hands every element that is left to the handler registered for its tag.
@@ -70,13 +71,19 @@ public:
 
     bool OnStartElement(const char* tag, Containers::INamedAttributes& attributes) override;
     bool OnEndElement(const char* tag) override;
+    bool AllowReplay(std::size_t bytes) override;
 
 private:
     friend class CPreprocessor;
 
+    /// Reads one file inside the running parse.
+    bool ParseSingleFile(const char* path);
+    int GetCurrentLine() const;
+
     Core::IMessageLog* log_;
     Core::CCharString currentFile_;
     Core::CCharString currentElement_;
+    const CXmlFileReader* reader_ = nullptr; // of the innermost file being read
     CPublicState publicState_{*this};
     std::unique_ptr<CPreprocessor> preprocessor_;
 };

@@ -11,6 +11,9 @@ public:
     /// The attributes live for this call only, and the handler may rewrite them.
     virtual bool OnStartElement(const char* tag, Containers::INamedAttributes& attributes) = 0;
     virtual bool OnEndElement(const char* tag) = 0;
+    /// Asked before a replay works on an element of this many bytes. False ends the replay where it
+    /// stands, without its end tags.
+    virtual bool AllowReplay(std::size_t /*bytes*/) { return true; }
     virtual ~IParserElementHandler() = default;
 };
 

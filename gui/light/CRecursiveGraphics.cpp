@@ -1,6 +1,6 @@
 #include "gui/light/CRecursiveGraphics.h"
 
-#include "graphics/CBitmap.h"
+#include "graphics/CSharedBitmap.h"
 #include "graphics/CSimple2DRegion.h"
 #include "graphics/IDrawSurface.h"
 #include "gui/light/LightGeometry.h"

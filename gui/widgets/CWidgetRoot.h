@@ -10,8 +10,6 @@ namespace Vantor::GUI {
 /// hands changes on to the view, if there is one. Widgets derive from CWidget, not from this.
 class CWidgetRoot : public TNativeObjectRoot<IWidget> {
 public:
-    ~CWidgetRoot() override;
-
     void SetEnabled(bool isEnabled) override;
     void SetVisible(bool isVisible) override;
     bool IsShown() const override;

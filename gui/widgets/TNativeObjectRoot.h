@@ -38,6 +38,12 @@ protected:
 
     /// What is no number counts as 0.
     static float LimitOpacity(float opacity) { return opacity > 0 ? std::min(opacity, 1.0f) : 0; }
+    /// False when nothing changes.
+    bool StoreOpacity(float opacity) {
+        const float previous = opacity_;
+        opacity_ = LimitOpacity(opacity);
+        return opacity_ != previous;
+    }
 
     NativeHandle handle_ = nullptr;
     bool isEnabled_ = true;
@@ -46,8 +52,7 @@ protected:
     // The last that was set or read from the native part.
     mutable Core::C2DPoint position_;
     mutable Core::C2DSize size_;
-    // While listeners are told that the native part goes: it is out of its place already.
-    bool isNativeGoing_ = false;
+    bool isNativeGoing_ = false; // and listeners are being told
 
     mutable Core::CEventProvider enabledChangedEvent_;
     mutable Core::CEventProvider visibleChangedEvent_;

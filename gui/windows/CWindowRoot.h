@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Core/TListener.h"
+#include "foundation/Core/TOwnership.h"
 #include "gui/widgets/IWidget.h"
 #include "gui/widgets/TNativeObjectRoot.h"
 #include "gui/windows/CDefaultButtonManager.h"
@@ -59,8 +60,7 @@ private:
     void FitToContent();
     void ForgetContent();
 
-    IWidget* content_ = nullptr;
-    std::unique_ptr<IWidget> ownedContent_;
+    Core::TOwnership<IWidget> content_;
     Core::TListener<CWindowRoot> contentSizeListener_{this, &CWindowRoot::FitToContent};
     Core::TListener<CWindowRoot> contentDeleteListener_{this, &CWindowRoot::ForgetContent};
     CDefaultButtonManager defaultButtonManager_;

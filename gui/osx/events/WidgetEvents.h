@@ -57,7 +57,7 @@ public:
     using TOSXInputEvent::TOSXInputEvent;
 
     EKeyCode GetKeyCode() const override { return TranslateKeyEvent(GetNSEvent()); }
-    int GetChar() const override;
+    int GetChar() const override { return GetCharacterOfKeyEvent(GetNSEvent()); }
     int GetRepeatCount() const override { return 1; }
 };
 

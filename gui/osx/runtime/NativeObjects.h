@@ -40,6 +40,10 @@ CNativeRef CreateNSColor(const Graphics::CColor& color);
 /// Black for a colour that cannot be converted.
 Graphics::CColor GetRGBOfNSColor(id color);
 
+/// The observer gets the message, with the notification as its argument, until it stops observing.
+void ObserveNotification(id observer, const char* method, const char* notification, id sender);
+void StopObservingNotification(id observer, const char* notification, id sender);
+
 /// The target for a control whose action is GetActionSelector: executes the command, which must
 /// outlive its use.
 CNativeRef CreateActionTarget(Core::ICommand* command);

@@ -9,6 +9,10 @@ class IBitmap;
 
 namespace Vantor::GUI {
 
+namespace Private {
+class COSXMouseEvent;
+}
+
 /// The base of every widget that creates its own view. It turns the platform's messages into calls
 /// of three targets and draws with a drawer; a derived class replaces those it has a use for. A
 /// widget can be created, destroyed and created again.
@@ -68,9 +72,12 @@ private:
     struct CViewMethods;
 
     bool HasOwnInputTarget();
-    void OnButtonDown(const Private::COSXNativeNSEvent& event, EMouseButton button);
-    void OnButtonUp(const Private::COSXNativeNSEvent& event, EMouseButton button);
-    void OnKey(const Private::COSXNativeNSEvent& event);
+    Private::COSXMouseEvent MakeMouseEvent(const Private::COSXNativeNSEvent& event) const;
+    void OnLeftMouseDown(const Private::COSXNativeNSEvent& event);
+    void OnLeftMouseUp(const Private::COSXNativeNSEvent& event);
+    void OnRightMouseDown(const Private::COSXNativeNSEvent& event);
+    void OnRightMouseUp(const Private::COSXNativeNSEvent& event);
+    bool OfferKey(const IKeyEvent& key, bool isDown);
     void OnModifiersChanged(const Private::COSXNativeNSEvent& event);
     Graphics::IBitmap* GetCachedBitmap();
 

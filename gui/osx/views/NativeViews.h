@@ -41,6 +41,8 @@ bool HitTestNativeView(NativeHandle view, const Core::C2DPoint& point);
 void RedrawNativeView(NativeHandle view);
 void InvalidateNativeRect(NativeHandle view, const Core::C2DRectangle& area);
 
+/// Only inside another view does a view have a position.
+bool IsNativeViewPlaced(NativeHandle view);
 Core::C2DPoint GetNativeViewPosition(NativeHandle view);
 Core::C2DPoint GetNativeViewScreenPosition(NativeHandle view);
 void SetNativeViewPosition(NativeHandle view, const Core::C2DPoint& position);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "gui/osx/events/NativeEvents.h"
+#include "gui/osx/runtime/CNativeRef.h"
 #include "gui/osx/runtime/COSXThreadInvoker.h"
 #include "gui/osx/runtime/COSXTimerProvider.h"
 #include "gui/windows/CWindowRoot.h"
@@ -54,11 +55,12 @@ private:
     void StopNativeObservation();
     void OnNativeDealloc(const Private::COSXNativeEvent& event);
     void DetachWindow();
+    void NoteGeometry();
 
     Class appKitClass_ = Nil;
     COSXTimerProvider timerProvider_;
     COSXThreadInvoker threadInvoker_;
-    id owner_ = nil;
+    CNativeRef owner_;
     bool isCloseRequested_ = false; // by the user
     bool isClosed_ = false;         // and waiting for its last reference to go
 };

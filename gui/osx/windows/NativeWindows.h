@@ -14,6 +14,8 @@ class CWindowBase;
 
 /// Null for a window that is not one of the toolkit's.
 CWindowBase* GetWindowOfNativeWindow(NativeHandle window);
+/// By this method the windows of every module tell their owner.
+inline constexpr const char* kGetOwningWindowMethod = "CWindowBase_GetOwningWindow";
 NativeHandle GetNativeWindowOwner(NativeHandle window);
 
 bool IsNativeWindowKey(NativeHandle window);

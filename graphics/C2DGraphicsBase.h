@@ -25,7 +25,8 @@ protected:
     Core::C2DRectangle GetArea() const { return {Core::C2DPoint(), GetSize()}; }
     /// The clip's bounds, or all of the drawer.
     Core::C2DRectangle GetAreaToDraw(const ISimple2DRegion* clip) const;
-    void RedrawAll() { redrawEvent_.Notify(GetArea()); }
+    void Redraw(const Core::C2DRectangle& area) { redrawEvent_.Notify(area); }
+    void RedrawAll() { Redraw(GetArea()); }
 
     /// For a property that one sees: stores it and asks for repainting, unless nothing changes.
     template <class T>

@@ -52,6 +52,16 @@ Core::C2DSize CImageCatalog::GetImageSize(int index) const {
     return element ? element->image->GetSize() : Core::C2DSize();
 }
 
+Core::C2DSize CImageCatalog::GetMaximumImageSize() const {
+    Core::C2DSize maximum;
+    for (int i = 0; i < GetCount(); ++i) {
+        const Core::C2DSize size = GetImageSize(i);
+        maximum = {std::max(maximum.GetWidth(), size.GetWidth()),
+                   std::max(maximum.GetHeight(), size.GetHeight())};
+    }
+    return maximum;
+}
+
 bool CImageCatalog::IsTransparent(int index) const {
     const CImageElement* element = Find(index);
     return !element || element->opacity.has_value();

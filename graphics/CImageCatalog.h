@@ -34,6 +34,8 @@ public:
     void Draw(int index, IDrawSurface& surface, const Core::C2DRectangle& source,
               const Core::C2DPoint& destination) const;
     Core::C2DSize GetImageSize(int index) const;
+    /// The largest width and the largest height of all pictures.
+    Core::C2DSize GetMaximumImageSize() const;
     bool IsTransparent(int index) const;
     bool HasSameImage(int first, int second) const;
     /// Null for a number without a picture.

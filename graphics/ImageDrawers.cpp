@@ -10,16 +10,6 @@ namespace Vantor::Graphics {
 
 namespace {
 
-Core::C2DSize GetMaximumSize(const CImageCatalog& catalog) {
-    Core::C2DSize maximum;
-    for (int i = 0; i < catalog.GetCount(); ++i) {
-        const Core::C2DSize size = catalog.GetImageSize(i);
-        maximum = {std::max(maximum.GetWidth(), size.GetWidth()),
-                   std::max(maximum.GetHeight(), size.GetHeight())};
-    }
-    return maximum;
-}
-
 bool IsEmpty(const Core::C2DSize& size) {
     return size.GetWidth() == 0 || size.GetHeight() == 0;
 }
@@ -140,7 +130,7 @@ void CMultiFilmStripDrawer::SetImageIndex(int index) {
 }
 
 void CMultiFilmStripDrawer::FitSizeToFrames() {
-    const Core::C2DSize strip = GetMaximumSize(catalog_);
+    const Core::C2DSize strip = catalog_.GetMaximumImageSize();
     SetSize(isVertical_ ? Core::C2DSize(strip.GetWidth(), strip.GetHeight() / frameCount_)
                         : Core::C2DSize(strip.GetWidth() / frameCount_, strip.GetHeight()));
 }
@@ -168,7 +158,7 @@ bool CMultiFilmStripDrawer::HitTest(const Core::C2DPoint& point) const {
 }
 
 Core::C2DSize CMultiImageDrawer::GetMaximumImageSize() const {
-    return GetMaximumSize(catalog_);
+    return catalog_.GetMaximumImageSize();
 }
 
 void CMultiImageDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {

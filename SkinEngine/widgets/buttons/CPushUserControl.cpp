@@ -1,0 +1,81 @@
+#include "SkinEngine/widgets/buttons/CPushUserControl.h"
+
+#include "gui/light/ILightWidget.h"
+
+namespace Vantor::DataModel::GUIWidgets {
+
+CPushUserControl::CPushUserControl(GUI::ILightWidget& widget, CPushableWidgetState& state,
+                                   std::initializer_list<const Controls::IParamControl*> controls)
+    : widget_(widget), state_(state),
+      interruptListener_(widget, controls, [this] { Interrupt(); }) {}
+
+void CPushUserControl::OnLeftButtonDown(const GUI::IMouseEvent&) {
+    Press(EHolder::Mouse);
+}
+
+void CPushUserControl::OnLeftButtonUp(const GUI::IMouseEvent&) {
+    isDraggedOut_ = false;
+    Release(widget_.IsMouseOver());
+}
+
+// The second click of two comes without a press.
+void CPushUserControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
+    const std::weak_ptr<void> life = life_;
+    OnLeftButtonDown(event);
+    if (!life.expired()) OnLeftButtonUp(event);
+}
+
+// A dialog that the press opened may have taken the release.
+void CPushUserControl::OnMouseEnter(const GUI::IMouseEvent& event) {
+    if (std::exchange(isDraggedOut_, false) && event.IsButtonDown(GUI::EMouseButton::Left))
+        Press(EHolder::Mouse);
+}
+
+void CPushUserControl::OnMouseLeave(const GUI::IEvent&) {
+    if (holder_ == EHolder::Mouse) isDraggedOut_ = true;
+    Release(false);
+}
+
+void CPushUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
+    if (IsPushKey(event)) Press(EHolder::Key);
+}
+
+void CPushUserControl::OnKeyUp(const GUI::IKeyEvent& event) {
+    if (IsPushKey(event)) Release(true);
+}
+
+void CPushUserControl::OnKillFocus(const GUI::IEvent&) {
+    if (holder_ == EHolder::Key) Release(false);
+}
+
+bool CPushUserControl::IsPushKey(const GUI::IKeyEvent& event) const {
+    using enum GUI::EKeyCode;
+    const GUI::EKeyCode key = event.GetKeyCode();
+    return key == Return || key == Up || key == Down || key == Left || key == Right ||
+           key == PageUp || key == PageDown;
+}
+
+void CPushUserControl::Interrupt() {
+    isDraggedOut_ = false;
+    Release(false);
+}
+
+bool CPushUserControl::IsWidgetEnabled() const {
+    return widget_.IsEnabled();
+}
+
+void CPushUserControl::Press(EHolder holder) {
+    if (holder_ != EHolder::None || !widget_.IsEnabled()) return;
+    holder_ = holder;
+    state_.SetPushed(true);
+    // A skin may disable a widget because it is pushed.
+    if (holder_ != EHolder::None) OnPress();
+}
+
+void CPushUserControl::Release(bool isCompleted) {
+    if (std::exchange(holder_, EHolder::None) == EHolder::None) return;
+    state_.SetPushed(false);
+    OnRelease(isCompleted);
+}
+
+} // namespace Vantor::DataModel::GUIWidgets

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "foundation/Core/C2DGeometry.h"
+
+#include <memory>
+
+namespace Vantor::GUI {
+class ILightWidget;
+}
+
+namespace Vantor::DataModel::Controls {
+class IParamControl;
+}
+
+namespace Vantor::DataModel::GUIWidgets {
+
+class CGUISysParamFineEditDialog;
+
+/// The fine-edit dialog of an input control, of which this is a member. The dialog that was opened
+/// last goes with the next one, or with the opener; the edited control must outlive it.
+class CParamFineEditOpener {
+public:
+    CParamFineEditOpener();
+    ~CParamFineEditOpener();
+
+    /// The point is in the coordinates of the widget.
+    void Open(GUI::ILightWidget& widget, Controls::IParamControl& control,
+              const Core::C2DPoint& point);
+
+private:
+    std::unique_ptr<CGUISysParamFineEditDialog> dialog_;
+};
+
+} // namespace Vantor::DataModel::GUIWidgets

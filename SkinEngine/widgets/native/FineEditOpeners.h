@@ -9,12 +9,14 @@ class ILightWidget;
 }
 
 namespace Vantor::DataModel::Controls {
+class CStringControl;
 class IParamControl;
-}
+} // namespace Vantor::DataModel::Controls
 
 namespace Vantor::DataModel::GUIWidgets {
 
 class CGUISysParamFineEditDialog;
+class CGUISysStringFineEditDialog;
 
 /// The fine-edit dialog of an input control, of which this is a member. The dialog that was opened
 /// last goes with the next one, or with the opener; the edited control must outlive it.
@@ -29,6 +31,19 @@ public:
 
 private:
     std::unique_ptr<CGUISysParamFineEditDialog> dialog_;
+};
+
+/// The same for a string.
+class CStringFineEditOpener {
+public:
+    CStringFineEditOpener();
+    ~CStringFineEditOpener();
+
+    void Open(GUI::ILightWidget& widget, Controls::CStringControl& control,
+              const Core::C2DPoint& point);
+
+private:
+    std::unique_ptr<CGUISysStringFineEditDialog> dialog_;
 };
 
 } // namespace Vantor::DataModel::GUIWidgets

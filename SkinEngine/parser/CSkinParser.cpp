@@ -67,7 +67,7 @@ void CSkinParser::SetExpansionLimit(int elements) {
 
 bool CSkinParser::ParseFile(const char* path) {
     preprocessor_->BeginParse();
-    rootFolder_ = Normalized(path).GetFolder();
+    rootFolder_ = Normalized(path).GetFolder().c_str();
     const bool isParsed = ParseSingleFile(path);
     preprocessor_->EndParse();
     rootFolder_ = "";

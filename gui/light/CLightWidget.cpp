@@ -52,6 +52,7 @@ CLightWidget::CLightWidget()
 
 CLightWidget::~CLightWidget() {
     life_.reset();
+    deleteEvent_.Notify();
     // First of all, so that a half destroyed widget is not told that it loses the focus.
     if (IInputManager* manager = GetInputManager()) manager->Forget(*this);
     SetParent(nullptr, false);

@@ -77,6 +77,7 @@ public:
     bool IsMouseEnabled() const override { return isMouseEnabled_; }
     PointEvent& GetPointEvent() const override { return pointEvent_; }
     InputEvent& GetInputEvent() const override { return inputEvent_; }
+    Core::IEventProvider& GetDeleteEvent() const override { return deleteEvent_; }
     void SetCursor(const ICursor* cursor) override;
     const ICursor* GetCursor() const override { return cursor_.get(); }
 
@@ -143,6 +144,7 @@ private:
     mutable Core::CEventProvider focusEvent_;
     mutable Core::CEventProvider mouseOverEvent_;
     mutable Core::CEventProvider invalidatedEvent_;
+    mutable Core::CEventProvider deleteEvent_;
     mutable Core::TArgEventProvider<const Core::C2DRectangle&> invalidatedRectEvent_;
     mutable Core::TArgEventProvider<const Core::C2DPoint&> pointEvent_;
     mutable Core::TArgEventProvider<const IEvent&> inputEvent_;

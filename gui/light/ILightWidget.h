@@ -77,6 +77,9 @@ public:
     virtual IKeyboardTarget& GetLightKeyboardTarget() = 0;
     virtual IMouseTarget& GetLightMouseTarget() = 0;
     virtual const StateValue& GetStateValue() const = 0;
+
+    /// The widget is being destroyed: listeners may disconnect from its events, no more.
+    virtual Core::IEventProvider& GetDeleteEvent() const = 0;
 };
 
 /// True also for the ancestor itself; false for null.

@@ -25,7 +25,7 @@ public:
 private:
     class CEntry;
 
-    void Forget(const IButton& button);
+    void Forget(const IButton* button);
 
     IButton* default_ = nullptr;
     std::list<CEntry> entries_;

@@ -16,7 +16,7 @@ public:
     std::unique_ptr<Formats> GetFormats() const override;
 };
 
-/// Never null, and never destroyed. Asking for it touches no screen.
+/// Never null. Asking for it touches no screen.
 IClipboard* GetSystemClipboard();
 
 } // namespace Vantor::System

@@ -116,6 +116,11 @@ bool CWidget::CreateNativeView(id parentView, Class appKitClass, const char* ste
     return HasWidget(view);
 }
 
+bool CWidget::CreateNativeControl(IWidget* parent, const char* appKitClass, const char* stem) {
+    return CreateNativeView(parent ? parent->GetNativeHandle() : nil, objc_getClass(appKitClass),
+                            stem);
+}
+
 bool CWidget::CreateDefaultNativeView(id parentView) {
     return CreateNativeView(parentView, objc_getClass("NSView"), "CWidget");
 }

@@ -48,6 +48,7 @@ protected:
     /// Replaces the view that the widget has. False without a parent view, and when the events
     /// target refuses.
     bool CreateNativeView(id parentView, Class appKitClass, const char* stem);
+    bool CreateNativeControl(IWidget* parent, const char* appKitClass, const char* stem);
     bool CreateDefaultNativeView(id parentView);
     bool CreateDefaultNativeViewInWidget(IWidget* parent);
 

@@ -125,10 +125,24 @@ bool CSkinModel::Expose(const char* id) {
     return object && exposedObjects_.Add(id, object, false);
 }
 
+void CSkinModel::AddDependent(const char* id, std::weak_ptr<Core::IDisconnect> dependent) {
+    auto& dependents = dependents_[id];
+    std::erase_if(dependents, [](const auto& other) { return other.expired(); });
+    dependents.push_back(std::move(dependent));
+}
+
+void CSkinModel::DisconnectDependents(const std::string& id) {
+    const auto entry = dependents_.extract(id);
+    if (!entry) return;
+    for (const auto& dependent : entry.mapped())
+        if (const auto alive = dependent.lock()) alive->Disconnect();
+}
+
 void CSkinModel::RemoveObject(const char* id) {
     if (!id) return;
     const std::string name = id; // may be the dictionary's own text
     stateListeners_.erase(name);
+    DisconnectDependents(name);
     exposedObjects_.Remove(name.c_str());
     persistentObjects_.Remove(name.c_str());
     objects_.Remove(name.c_str());
@@ -137,6 +151,8 @@ void CSkinModel::RemoveObject(const char* id) {
 void CSkinModel::DisconnectAll() {
     SetEnabled(false);
     stateListeners_.clear();
+    while (!dependents_.empty())
+        DisconnectDependents(dependents_.begin()->first);
     ForEach(connected_, [](auto& object) { object.Disconnect(); });
     ForEach(links_, [](auto& link) { link.Disconnect(); });
     links_.clear();

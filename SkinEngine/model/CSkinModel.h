@@ -79,6 +79,7 @@ public:
 
     void AddDisconnectAndPause(DataModel::IDisconnectAndPause* link, bool owned) override;
     void AddDisconnect(Core::IDisconnect* object, bool owned) override;
+    void AddDependent(const char* id, std::weak_ptr<Core::IDisconnect> dependent) override;
     void AddOwnedObject(Core::IDestroy* object) override { owned_.emplace_back(object); }
 
     ISkinModelExposure& GetExposure() override { return exposure_; }
@@ -118,6 +119,7 @@ private:
     bool AddRangeParams(const char* id, Info& info, int flags);
 
     CMissingObjects& GetMissingObjects();
+    void DisconnectDependents(const std::string& id);
     void PauseLinks(bool isPaused);
     void NotifyStateChanged() { stateChangedEvent_.Notify(); }
     void NotifyTrackedStateChanged() { trackedEvent_.Notify(); }
@@ -139,6 +141,7 @@ private:
     std::vector<DataModel::IProxyValueUpdate*> proxies_;
     std::vector<std::unique_ptr<Core::IDestroy>> owned_;
     std::map<std::string, CStateListeners> stateListeners_;
+    std::map<std::string, std::vector<std::weak_ptr<Core::IDisconnect>>> dependents_;
 
     mutable Core::CEventProvider stateChangedEvent_;
     mutable Core::CEventProvider trackedEvent_;

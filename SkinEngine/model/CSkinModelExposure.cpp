@@ -7,6 +7,24 @@
 
 namespace Vantor::AppEngine {
 
+namespace {
+
+class CUnfiltered : public ISkinModelExposure {
+public:
+    void AddRequest(const char*) override {}
+    bool IsRequested(const char*) const override { return true; }
+    int GetParamRequest(const char*) const override { return kUnfilteredRequest; }
+    int GetCurveRequest(const char*) const override { return kUnfilteredRequest; }
+    int GetSurfaceRequest(const char*) const override { return kUnfilteredRequest; }
+};
+
+} // namespace
+
+const ISkinModelExposure& OrUnfiltered(const ISkinModelExposure* requests) {
+    static const CUnfiltered unfiltered;
+    return requests ? *requests : unfiltered;
+}
+
 void CSkinModelExposure::AddRequest(const char* name) {
     if (Core::HasWildcard(name))
         patterns_.emplace(name);

@@ -26,4 +26,7 @@ private:
     std::set<std::string> patterns_;
 };
 
+/// The filter itself or, for null, one that answers kUnfilteredRequest for every name.
+const ISkinModelExposure& OrUnfiltered(const ISkinModelExposure* requests);
+
 } // namespace Vantor::AppEngine

@@ -5,6 +5,8 @@
 #include "foundation/Core/IEnable.h"
 #include "foundation/Serialization/ISerializable.h"
 
+#include <memory>
+
 namespace Vantor::Core {
 class IDestroy;
 class IDisconnect;
@@ -88,6 +90,9 @@ public:
     // For objects without a name.
     virtual void AddDisconnectAndPause(DataModel::IDisconnectAndPause* link, bool owned) = 0;
     virtual void AddDisconnect(Core::IDisconnect* object, bool owned) = 0;
+    /// For a listener of a named object that belongs to somebody else: if it is still there when
+    /// the object is removed or the model disconnected, it is disconnected too.
+    virtual void AddDependent(const char* id, std::weak_ptr<Core::IDisconnect> dependent) = 0;
     /// Owned objects are deleted by Clear, the newest first.
     virtual void AddOwnedObject(Core::IDestroy* object) = 0;
 

@@ -2,26 +2,33 @@
 
 #include "foundation/System/ITimerProvider.h"
 
+#include <utility>
+
 namespace Vantor::Audio::Plugin {
 
 CConstMIDICCMessageTimerProxy::CConstMIDICCMessageTimerProxy(const IConstMIDICCMessage& source,
                                                              System::ITimerProvider& timers)
-    : source_(source), timers_(timers) {
-    source_.GetReceivedEvent().ConnectRef(&onReceived_);
-    source_.GetChangedEvent().ConnectRef(&onChanged_);
-    timers_.AddTimer(refreshTime_, &onTimer_);
+    : source_(source), timers_(&timers) {
+    onReceived_.ListenTo(&source_.GetReceivedEvent());
+    onChanged_.ListenTo(&source_.GetChangedEvent());
+    timers_->AddTimer(refreshTime_, &onTimer_);
 }
 
 CConstMIDICCMessageTimerProxy::~CConstMIDICCMessageTimerProxy() {
-    source_.GetReceivedEvent().DisconnectAll(&onReceived_);
-    source_.GetChangedEvent().DisconnectAll(&onChanged_);
-    timers_.RemoveTimer(&onTimer_, false);
+    CConstMIDICCMessageTimerProxy::Disconnect();
+}
+
+void CConstMIDICCMessageTimerProxy::Disconnect() {
+    onReceived_.ListenTo(nullptr);
+    onChanged_.ListenTo(nullptr);
+    if (timers_) std::exchange(timers_, nullptr)->RemoveTimer(&onTimer_, false);
 }
 
 void CConstMIDICCMessageTimerProxy::SetRefreshTime(int ms) {
     refreshTime_ = ms;
-    timers_.RemoveTimer(&onTimer_, false);
-    timers_.AddTimer(refreshTime_, &onTimer_);
+    if (!timers_) return;
+    timers_->RemoveTimer(&onTimer_, false);
+    timers_->AddTimer(refreshTime_, &onTimer_);
 }
 
 void CConstMIDICCMessageTimerProxy::OnTimer() {

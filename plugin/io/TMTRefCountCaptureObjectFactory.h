@@ -1,10 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
-#include "datamodel/Objects/descriptions/ICurveInfo.h"
-#include "datamodel/Objects/descriptions/ICustomPropertyInfo.h"
-#include "datamodel/Objects/descriptions/IStringInfo.h"
-#include "datamodel/Objects/descriptions/ISurfaceInfo.h"
+#include "datamodel/Objects/descriptions/DefaultValues.h"
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/RefCountItem.h"
 #include "foundation/System/CCriticalSection.h"
@@ -34,7 +31,7 @@ public:
     /// Holds the default value. The lock guards which item is the present one; nothing else happens
     /// under it.
     TMTRefCountCaptureObjectFactory(const Info& info, Core::ILock& lock)
-        : lock_(lock), item_(MakeItem(GetDefault(info))) {
+        : lock_(lock), item_(MakeItem(DataModel::Objects::GetDefaultValue(info))) {
         this->GetInfo() = CInfo(info);
     }
 
@@ -51,7 +48,7 @@ public:
     /// Sets the default value.
     void Reset() {
         const Info& info = this->GetInfo();
-        SetValue(GetDefault(info));
+        SetValue(DataModel::Objects::GetDefaultValue(info));
     }
 
     CItemPtr GetItem() const {
@@ -74,18 +71,6 @@ public:
     }
 
 private:
-    static const char* GetDefault(const DataModel::Objects::IConstStringInfo& info) {
-        return info.GetDefaultValue();
-    }
-    static const DataModel::Objects::IDynamicPropertyValue&
-    GetDefault(const DataModel::Objects::IConstCustomPropertyInfo& info) {
-        return info.GetDefaultValue();
-    }
-    template <class FunctionInfo>
-    static const auto& GetDefault(const FunctionInfo& info) {
-        return info.GetDefaultFunction();
-    }
-
     static bool IsSame(const char* a, const char* b) { return Core::StringsEqual(a, b); }
     static bool IsSame(const DataModel::Objects::IDynamicPropertyValue& a,
                        const DataModel::Objects::IDynamicPropertyValue& b) {

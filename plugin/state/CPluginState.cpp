@@ -50,7 +50,8 @@ bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
         parts_.presets.SetCurrentPresetName(name);
     parts_.midiInputs.DeSerialize(stream);
     parts_.midiOutputs.DeSerialize(stream);
-    ReadInputs(stream, parts_.inputs, version, GetAudioSettings(parts_.connections));
+    ReadInputs(stream, parts_.inputs, version, GetAudioSettings(parts_.connections),
+               parts_.model.GetGlobalModel());
     if (parts_.filterState && (version >= kFirstVersionWithFilterState || stream.IsIncremental())) {
         const Core::CAutoLock lock(parts_.filterLock);
         stream.ReadObject("internalDSPState", *parts_.filterState);

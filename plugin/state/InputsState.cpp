@@ -1,5 +1,6 @@
 #include "plugin/state/InputsState.h"
 
+#include "SkinEngine/model/exposure/CAppNamedObjectsMTProxyFactory.h"
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "foundation/Serialization/TypedObjects.h"
 #include "foundation/Serialization/Values.h"
@@ -153,14 +154,16 @@ bool WriteInputs(IWriteDataStream& stream, CFilterInputs& inputs) {
 }
 
 void ReadInputs(const IReadDataStream& stream, CFilterInputs& inputs, int version,
-                const DSP::CAudioSettings& settings) {
+                const DSP::CAudioSettings& settings, AppEngine::ISkinModel* preferences) {
     if (auto* params = inputs.GetParams()) ReadAll(stream, "inputParams", *params, "p");
 
     CInputObjects& objects = inputs.GetObjects();
     if (version < kFirstVersionWithObjects && !stream.IsIncremental()) {
         objects.ResetInputObjects();
     } else {
-        CCustomPropertyValuePostCreateCallback onCreated(nullptr, settings);
+        AppEngine::CAppNamedObjectsMTProxyFactory factory(preferences, nullptr);
+        CCustomPropertyValuePostCreateCallback onCreated(preferences ? &factory : nullptr,
+                                                         settings);
         Core::TIArgCommand<IDynamicPropertyValue&>* const prepare = &onCreated;
         ReadAll(stream, "inputStrings", objects.GetStrings(), "s");
         ReadAll(stream, "inputCurves", objects.GetCurves(), "obj");

@@ -5,6 +5,10 @@ class IReadDataStream;
 class IWriteDataStream;
 } // namespace Vantor::Serialization
 
+namespace Vantor::AppEngine {
+class ISkinModel;
+}
+
 namespace Vantor::Audio::DSP {
 struct CAudioSettings;
 }
@@ -18,8 +22,9 @@ class CFilterInputs;
 
 bool WriteInputs(Serialization::IWriteDataStream& stream, CFilterInputs& inputs);
 /// Parameters change by edit gestures. The settings are for values that process sound themselves.
-/// The version is that of the state.
+/// They look up their preferences in the model, which may be null. The version is that of the
+/// state.
 void ReadInputs(const Serialization::IReadDataStream& stream, CFilterInputs& inputs, int version,
-                const DSP::CAudioSettings& settings);
+                const DSP::CAudioSettings& settings, AppEngine::ISkinModel* preferences);
 
 } // namespace Vantor::Audio::Plugin

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "gui/light/ILightWidget.h"
+#include "gui/widgets/IWidget.h"
+
+#include <memory>
+
+namespace Vantor::AppEngine {
+
+class CElement;
+
+/// How a widget takes its place.
+struct CPlacement {
+    /// For the sides that are not automatic.
+    Core::C2DSize size;
+    /// An automatic side is as long as the elements inside need, or as the layout makes it.
+    bool hasAutoWidth = false;
+    bool hasAutoHeight = false;
+    /// When false, `size` is ignored for the size that the widget has once the model is linked.
+    bool usesSize = true;
+    /// Of a light widget, unless "mouse_sensitive" says otherwise.
+    bool takesMouse = false;
+};
+
+// The last step of every widget element:
+//
+//     void OpenDial(CElement& element) {
+//         auto dial = std::make_unique<CDial>(element.GetModel().GetMissingParam());
+//         LinkParam(element, dial->GetControl());
+//         dial->SetRange(element.GetInt("range", 60));
+//         const CPlacement placement{.size = dial->GetSize(), .takesMouse = true};
+//         AddWidget(element, std::move(dial), placement);
+//     }
+//
+// Both read the attributes that all widgets and cells have and expose their properties, hand the
+// widget to the UI, and make it the parent of the elements inside.
+
+/// Gets a view of its own where the skin or the element asks for that.
+void AddWidget(CElement& element, std::unique_ptr<GUI::ILightWidget> widget,
+               const CPlacement& placement);
+/// Its view is created once the whole skin is laid out.
+void AddNativeWidget(CElement& element, std::unique_ptr<GUI::ICreatableWidget> widget,
+                     const CPlacement& placement);
+
+/// For the skin's window, which has its view and its owner already.
+void AddRootWidget(CElement& element, GUI::IWidget& widget, const CPlacement& placement);
+
+/// From 0 to 1, also when it is written in percent. The default is for one that is absent or empty.
+float ReadOpacity(const CElement& element, const char* name, float defaultValue);
+
+} // namespace Vantor::AppEngine

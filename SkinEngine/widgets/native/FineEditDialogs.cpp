@@ -1,0 +1,75 @@
+#include "SkinEngine/widgets/native/FineEditDialogs.h"
+
+#include "gui/Layout/DialogLayout.h"
+#include "gui/light/ILightWidget.h"
+#include "gui/osx/events/Keys.h"
+
+namespace Vantor::DataModel::GUIWidgets {
+
+CFineEditDialog::CFineEditDialog(GUI::Widgets::CTextEditBoxBase& field, Core::ICapture& edited)
+    : field_(field), gesture_({&edited}) {
+    SetCloseOnEscape(true);
+    returnListener_.ListenTo(&field.GetReturnEvent());
+}
+
+CFineEditDialog::~CFineEditDialog() {
+    EndEditing();
+}
+
+void CFineEditDialog::OpenAt(GUI::ILightWidget& widget, Core::C2DPoint point) {
+    SetVisible(false);
+    if (!Create(widget.GetWindow())) return;
+    GUI::LightWidgetToScreen(widget, point);
+    SetPosition(point);
+    BringToFront();
+    SetVisible(true);
+}
+
+bool CFineEditDialog::OnCreate(const GUI::IWindowCreateEvent&) {
+    GUI::IWidget* const content = GetContentWidget();
+    if (!content || !field_.CreateInWidget(content)) return false;
+    gesture_.Begin();
+    SetTitle(GetEditedInfo().GetName());
+
+    GUI::CWidgetLayoutCell root(content, 2, 1);
+    Layout::AddWidgetCell(root, field_);
+    Layout::PlaceAndFit(root);
+
+    field_.SelectAll();
+    field_.SetFocus(true);
+    fieldFocusListener_.ListenTo(&field_.GetFocusEvent());
+    windowFocusListener_.ListenTo(&GetFocusEvent());
+    return true;
+}
+
+void CFineEditDialog::EndEditing() {
+    fieldFocusListener_.ListenTo(nullptr);
+    windowFocusListener_.ListenTo(nullptr);
+    field_.DestroyNative(); // its last value belongs inside the gesture
+    gesture_.End();
+}
+
+void CFineEditDialog::OnNativeKeyEvent(const GUI::Private::COSXNativeNSEvent& event) {
+    if (GUI::TranslateKeyEvent(event.GetNSEvent()) == GUI::EKeyCode::Escape) field_.CancelEditing();
+    CWindow::OnNativeKeyEvent(event);
+}
+
+void CFineEditDialog::OnFocusChanged() {
+    // Not in the middle of the platform's change of focus. The call goes with the native window.
+    if (!HasFocus() || !field_.HasFocus()) GetThreadInvoker()->InvokeAsync(&closeCommand_, false);
+}
+
+CGUISysParamFineEditDialog::CGUISysParamFineEditDialog(Controls::IParamControl& control)
+    : THolder(*control.GetControlledParam()), CFineEditDialog(held_, control), control_(control) {
+    infoListener_.ListenTo(&control.GetParamInfoChangedEvent());
+}
+
+void CGUISysParamFineEditDialog::Rebind() {
+    Objects::ICaptureParam* const param = control_.GetControlledParam();
+    if (param == held_.GetControl().GetControlledParam()) return;
+    held_.CancelEditing(); // it was typed for the other one
+    held_.GetControl().Connect(*param);
+    SetTitle(GetEditedInfo().GetName());
+}
+
+} // namespace Vantor::DataModel::GUIWidgets

@@ -1,0 +1,35 @@
+#include "SkinEngine/widgets/native/FineEditOpeners.h"
+
+#include "SkinEngine/widgets/native/FineEditDialogs.h"
+
+namespace Vantor::DataModel::GUIWidgets {
+
+namespace {
+
+template <class Dialog, class Control>
+void Reopen(std::unique_ptr<Dialog>& dialog, GUI::ILightWidget& widget, Control& control,
+            const Core::C2DPoint& point) {
+    dialog.reset(); // its gesture ends before the next begins
+    dialog = std::make_unique<Dialog>(control);
+    dialog->OpenAt(widget, point);
+}
+
+} // namespace
+
+CParamFineEditOpener::CParamFineEditOpener() = default;
+CParamFineEditOpener::~CParamFineEditOpener() = default;
+
+void CParamFineEditOpener::Open(GUI::ILightWidget& widget, Controls::IParamControl& control,
+                                const Core::C2DPoint& point) {
+    Reopen(dialog_, widget, control, point);
+}
+
+CStringFineEditOpener::CStringFineEditOpener() = default;
+CStringFineEditOpener::~CStringFineEditOpener() = default;
+
+void CStringFineEditOpener::Open(GUI::ILightWidget& widget, Controls::CStringControl& control,
+                                 const Core::C2DPoint& point) {
+    Reopen(dialog_, widget, control, point);
+}
+
+} // namespace Vantor::DataModel::GUIWidgets

@@ -57,12 +57,13 @@ endfunction()
 function(add_plugin folder name)
     set(products ${PROJECT_SOURCE_DIR}/products)
     set(plugins ${PROJECT_BINARY_DIR}/plugins)
-    add_library(${folder} MODULE ${products}/${folder}/Product.cpp)
+    add_library(${folder} MODULE ${products}/${folder}/Product.cpp ${products}/KeepStatics.cpp)
     link_subsystems(${folder} plugin)
     set_target_properties(${folder} PROPERTIES PREFIX "" OUTPUT_NAME ${name}
                           LIBRARY_OUTPUT_DIRECTORY ${plugins}
                           LINK_DEPENDS ${products}/exports.map)
-    target_link_options(${folder} PRIVATE -Wl,-z,defs -Wl,--version-script=${products}/exports.map)
+    target_link_options(${folder} PRIVATE -Wl,-z,defs -Wl,--wrap=__cxa_atexit
+                        -Wl,--version-script=${products}/exports.map)
 
     file(GLOB_RECURSE files CONFIGURE_DEPENDS ${products}/data/* ${products}/${folder}/data/*)
     set(copied ${PROJECT_BINARY_DIR}/${folder}.data)

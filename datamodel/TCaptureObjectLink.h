@@ -21,7 +21,10 @@ namespace Vantor::DataModel {
 template <typename Source, typename Target>
 class TBaseCaptureObjectLink : public Core::IEnable, public virtual IDisconnectAndPause {
 public:
-    ~TBaseCaptureObjectLink() override { EndTargetCapture(); }
+    ~TBaseCaptureObjectLink() override {
+        sourceListener_.Leave(); // the end of the gesture may change the source
+        EndTargetCapture();
+    }
 
     bool IsEnabled() const override { return isEnabled_; }
     Core::IEventProvider& GetEnabledChangedEvent() const override { return enabledChangedEvent_; }

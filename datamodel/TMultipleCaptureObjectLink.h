@@ -21,7 +21,10 @@ namespace Vantor::DataModel {
 template <typename Source, typename Target>
 class TMultipleCaptureObjectLink : public Core::IEnable, public virtual IDisconnectAndPause {
 public:
-    ~TMultipleCaptureObjectLink() override { EndOwnCaptures(); }
+    ~TMultipleCaptureObjectLink() override {
+        sources_.clear(); // the end of a gesture may change one
+        EndOwnCaptures();
+    }
 
     bool IsEnabled() const override { return isEnabled_; }
     Core::IEventProvider& GetEnabledChangedEvent() const override { return enabledChangedEvent_; }

@@ -10,7 +10,12 @@ namespace Vantor::Audio::Plugin {
 class CAudioPluginInternals : public CAudioPluginInternalsBase {
 public:
     explicit CAudioPluginInternals(CPackageDescriptor package)
-        : CAudioPluginInternalsBase(std::move(package), GetStaticSettings(package.packageInfo)) {}
+        : CAudioPluginInternals(GetStaticSettings(package.packageInfo), package) {}
+
+private:
+    // The package is moved only after its settings were looked up.
+    CAudioPluginInternals(IStaticSettings& statics, CPackageDescriptor& package)
+        : CAudioPluginInternalsBase(std::move(package), statics) {}
 };
 
 } // namespace Vantor::Audio::Plugin

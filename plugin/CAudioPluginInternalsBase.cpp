@@ -9,6 +9,7 @@
 #include "plugin/settings/CAudioPluginDefaultSettings.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Vantor::Audio::Plugin {
 
@@ -78,6 +79,7 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(CPackageDescriptor package,
               .model = model_,
               .gui = gui_.get()}),
       presets_(*filter_, connections_, state_, inputs_), history_(&state_),
+      onInputChanged_(this, &CAudioPluginInternalsBase::OnInputChanged),
       onOutputRefreshRateChanged_(this, &CAudioPluginInternalsBase::OnOutputRefreshRateChanged),
       onTimer_(this, &CAudioPluginInternalsBase::OnTimer),
       onCleanUp_(this, &CAudioPluginInternalsBase::ReleaseUnusedInputValues) {
@@ -86,6 +88,9 @@ CAudioPluginInternalsBase::CAudioPluginInternalsBase(CPackageDescriptor package,
 
     defaultSettings_.GetOutputRefreshRateChangedEvent().ConnectRef(&onOutputRefreshRateChanged_);
     OnOutputRefreshRateChanged();
+
+    for (Core::IEventProvider* event : GetInputEvents())
+        event->Connect(&onInputChanged_);
 
     worker_.AddTimer(CProcessingLock::kTickMs, &onTimer_);
     if (!inputs_.GetObjects().IsEmpty()) worker_.AddTimer(kCleanUpMs, &onCleanUp_);
@@ -99,9 +104,15 @@ CAudioPluginInternalsBase::~CAudioPluginInternalsBase() {
 
 void CAudioPluginInternalsBase::Connect(IPluginGUIConnections::CInputParams& inputParams,
                                         const IPluginGUIConnections::COutputParams& outputParams,
+                                        Core::ICommand* onInputChanged,
                                         Core::ICommand* onOutputsChanged) {
     inputs_.Connect(inputParams);
     onOutputsChanged_ = onOutputsChanged;
+    onExternalInputChanged_ = onInputChanged;
+    state_.SetFilterStateLoadedCommand(onInputChanged);
+    if (onInputChanged)
+        for (Core::IEventProvider* event : inputs_.GetObjects().GetValueChangedEvents())
+            event->Connect(onInputChanged);
 
     CInputObjects& inputs = inputs_.GetObjects();
     COutputObjects& outputs = outputs_.GetObjects();
@@ -133,9 +144,21 @@ void CAudioPluginInternalsBase::Connect(IPluginGUIConnections::CInputParams& inp
     if (gui_) gui_->Connect(&connections_);
 }
 
+std::vector<Core::IEventProvider*> CAudioPluginInternalsBase::GetInputEvents() {
+    std::vector<Core::IEventProvider*> events = inputs_.GetObjects().GetValueChangedEvents();
+    if (gui_) events.push_back(&gui_->GetStateChangedEvent());
+    events.push_back(&model_.GetStateChangedEvent());
+    return events;
+}
+
 void CAudioPluginInternalsBase::Shutdown() {
+    if (std::exchange(isShutDown_, true)) return;
     worker_.Stop();
     worker_.DiscardAll();
+    for (Core::IEventProvider* event : GetInputEvents()) {
+        event->DisconnectAll(&onInputChanged_);
+        event->DisconnectAll(onExternalInputChanged_);
+    }
     // The editor shows objects of the models, and these read those of the filter.
     if (gui_) gui_->Connect(nullptr);
     inputs_.GetObjects().DisconnectPreferences();

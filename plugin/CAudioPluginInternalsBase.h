@@ -35,11 +35,13 @@ public:
     CAudioPluginInternalsBase(const CAudioPluginInternalsBase&) = delete;
     CAudioPluginInternalsBase& operator=(const CAudioPluginInternalsBase&) = delete;
 
-    /// The command takes over the values of the output parameters while the host does not process.
+    /// The first command, if any, hears of changed inputs that the host does not see as parameters.
+    /// The second takes over the values of the output parameters while the host does not process.
     void Connect(IPluginGUIConnections::CInputParams& inputParams,
                  const IPluginGUIConnections::COutputParams& outputParams,
-                 Core::ICommand* onOutputsChanged);
-    /// Cuts all links to the parameters, before they go. Nothing may follow but the destruction.
+                 Core::ICommand* onInputChanged, Core::ICommand* onOutputsChanged);
+    /// Cuts all links to the parameters, before they go. Nothing may follow but the destruction;
+    /// a second call does nothing.
     void Shutdown();
 
     DSP::IFilter& GetFilter() { return *filter_; }
@@ -58,6 +60,10 @@ public:
     CFilterInputs& GetInputs() { return inputs_; }
     CFilterOutputs& GetOutputs() { return outputs_; }
     CPluginState& GetState() { return state_; }
+    const CPluginState& GetState() const { return state_; }
+    /// An input that is no number, the editor's state or the model's changed. Fires on the thread
+    /// that changed it.
+    Core::IEventProvider& GetInputObjectsChangedEvent() { return inputObjectsChangedEvent_; }
 
     /// Starts processing, or starts it again for another configuration. With the configuration's
     /// defaults applied the default preset is loaded.
@@ -72,6 +78,8 @@ public:
     void OnTimer();
 
 private:
+    std::vector<Core::IEventProvider*> GetInputEvents();
+    void OnInputChanged() { inputObjectsChangedEvent_.Notify(); }
     void OnOutputRefreshRateChanged();
     void ReleaseUnusedInputValues() { inputs_.GetObjects().ReleaseUnusedItems(); }
 
@@ -104,7 +112,11 @@ private:
 
     CProcessingLock processingLock_;
     std::atomic<bool> isStarted_ = false;
+    bool isShutDown_ = false;
+    System::CMTEventProvider inputObjectsChangedEvent_;
+    Core::ICommand* onExternalInputChanged_ = nullptr;
     Core::ICommand* onOutputsChanged_ = nullptr;
+    CCommand onInputChanged_;
     CCommand onOutputRefreshRateChanged_;
     CCommand onTimer_;
     CCommand onCleanUp_;

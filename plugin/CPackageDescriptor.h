@@ -25,4 +25,9 @@ struct CPackageDescriptor {
     CPluginOptions options = kDefaultPluginOptions;
 };
 
+/// Leaves the descriptor without any part and with the usual settings.
+inline void InitPluginDescription(CPackageDescriptor& package) {
+    package = {};
+}
+
 } // namespace Vantor::Audio::Plugin

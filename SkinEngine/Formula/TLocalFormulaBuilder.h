@@ -8,7 +8,6 @@
 #include <cstring>
 #include <memory>
 #include <numbers>
-#include <type_traits>
 #include <vector>
 
 namespace Vantor::Math {
@@ -32,11 +31,9 @@ public:
 private:
     using Classes = TFormulaClasses<T>;
 
-    // Stored functions nest elements in XML documents, and documents nested too deeply are refused:
-    // a preset with such a function would be lost. So formulas get less room than documents have.
-    // Constants are not stored: only the stack limits them.
-    static constexpr int kRoom = std::is_same_v<T, IConstant> ? 1000 : 192;
-    // How many elements deep a node stores its operands.
+    // Evaluating and copying a function take stack for each level of its tree. This is enough for a
+    // sum of 500 terms, which is more than documents can store.
+    static constexpr int kRoom = 1000;
     static constexpr int kRoomOfComposition = 3;
     static constexpr int kRoomOfCombination = 2;
 

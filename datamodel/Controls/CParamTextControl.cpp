@@ -32,8 +32,19 @@ void CBaseParamTextViewer::Update() {
 }
 
 void CParamTextControl::Connect(Objects::ICaptureParam& param) {
+    if (isCaptureBegun_) EndCapture();
     param_ = &param;
     SetParam(param);
+}
+
+void CParamTextControl::BeginCapture() {
+    isCaptureBegun_ = true;
+    param_->BeginCapture();
+}
+
+void CParamTextControl::EndCapture() {
+    isCaptureBegun_ = false;
+    param_->EndCapture();
 }
 
 void CParamTextControl::SetValue(const char* text) {

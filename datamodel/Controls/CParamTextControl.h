@@ -79,11 +79,12 @@ public:
 
     /// A text that is not understood leaves the parameter alone.
     void SetValue(const char* text) override;
-    void BeginCapture() override { param_->BeginCapture(); }
-    void EndCapture() override { param_->EndCapture(); }
+    void BeginCapture() override;
+    void EndCapture() override;
 
 private:
     Objects::ICaptureParam* param_;
+    bool isCaptureBegun_ = false; // by this control
 };
 
 } // namespace Vantor::DataModel::Controls

@@ -132,7 +132,9 @@ bool CIncrementalMemDataObject::CollectNestedChanges(int slot,
     auto changes = std::make_unique<CIncrementalMemDataObject>();
     changes->CollectChanges(from, to);
     const bool isIncremental = changes->isIncremental_;
-    if (changes->IsEmpty() && (isIncremental || from.IsEmpty())) return true;
+    // No changes and nothing left out would mean that the set was emptied, unless it was empty.
+    const bool wasEmptied = !isIncremental && !from.IsEmpty();
+    if (changes->IsEmpty() && !wasEmptied) return true;
     values_.Set(slot, std::make_shared<CIncrementalDataBuffer>(std::move(changes)));
     return isIncremental;
 }

@@ -3,6 +3,7 @@
 #include "foundation/Core/Numbers.h"
 #include "foundation/Serialization/Base64.h"
 #include "foundation/Serialization/ISerializable.h"
+#include "foundation/Serialization/XmlScanner.h"
 
 #include <tinyxml.h>
 
@@ -51,6 +52,13 @@ bool NeedsCData(const std::string& text) {
     const bool wouldChange = text.starts_with(' ') || text.ends_with(' ') ||
                              text.find("  ") != kNone || text.find_first_of("\t\n\v\f\r") != kNone;
     return wouldChange && text.find("]]>") == kNone;
+}
+
+int GetDepth(const TiXmlElement& element) {
+    int depth = 0;
+    for (const TiXmlNode* node = element.Parent(); node; node = node->Parent())
+        ++depth;
+    return depth;
 }
 
 } // namespace
@@ -208,6 +216,13 @@ bool CXmlBaseDataObject::WriteData(const char* name, const void* data, int size)
 
 bool CXmlBaseDataObject::WriteObject(const char* name, const ISerialize& object) {
     if (!RemoveValue(name)) return false;
+    // One object that is too deep must not keep the whole of a host's project from loading. The
+    // last level is left to the values.
+    if (GetDepth(*element_) + 1 >= kMaxXmlDepth) {
+        element_->GetDocument()->SetError(TiXmlBase::TIXML_ERROR, nullptr, nullptr,
+                                          TIXML_ENCODING_UTF8);
+        return false;
+    }
     CXmlBaseDataObject nested(AddChild(name, "OBJECT"), layout_);
     return object.Serialize(nested);
 }

@@ -1,6 +1,7 @@
 #include "foundation/Serialization/CXmlDataObject.h"
 
 #include "foundation/Serialization/XmlScanner.h"
+#include "foundation/System/Files.h"
 
 #include <tinyxml.h>
 #include <unistd.h>
@@ -24,6 +25,17 @@ fs::path MakeTemporaryPath(const fs::path& target, const void* writer) {
     path += '.' + std::to_string(getpid()) + '-' +
             std::to_string(reinterpret_cast<std::uintptr_t>(writer)) + ".tmp";
     return path;
+}
+
+/// Renaming over a file asks only whether its folder may be written. And the system would let its
+/// administrator write anything, who has protected a file for the same reasons as everybody else.
+bool IsWriteProtected(const char* path) {
+    constexpr auto kWrite =
+        fs::perms::owner_write | fs::perms::group_write | fs::perms::others_write;
+    std::error_code error;
+    const fs::file_status status = fs::status(path, error);
+    if (!fs::exists(status)) return false;
+    return (status.permissions() & kWrite) == fs::perms::none || access(path, W_OK) != 0;
 }
 
 bool SaveTo(const TiXmlDocument& document, const fs::path& path) {
@@ -60,9 +72,7 @@ bool CXmlDataObject::Parse(const char* data, int size) {
 
 bool CXmlDataObject::LoadFile(const char* path) {
     std::ostringstream content;
-    std::error_code error;
-    // What a link leads to may be a device or a pipe, which need not end.
-    if (fs::is_regular_file(path, error)) content << std::ifstream(path, std::ios::binary).rdbuf();
+    if (System::IsRegularFile(path)) content << std::ifstream(path, std::ios::binary).rdbuf();
     return Load(content ? content.str() : std::string());
 }
 
@@ -80,8 +90,13 @@ bool CXmlDataObject::Load(std::string_view text) {
     return document_->RootElement();
 }
 
+bool CXmlDataObject::WouldLoadAgain() const {
+    Core::CCharString text;
+    return Print(text) && !document_->Error() && CXmlDataObject("Copy").Load(text.GetString());
+}
+
 bool CXmlDataObject::WriteFile(const char* path) const {
-    if (!document_->RootElement()) return false;
+    if (!WouldLoadAgain() || IsWriteProtected(path)) return false;
     std::error_code error;
     fs::path target = fs::canonical(path, error);
     if (error) target = path;

@@ -29,11 +29,13 @@ public:
     bool Parse(const char* data, int size);
 
     bool LoadFile(const char* path);
-    /// The old file stays as it was unless the new one is complete.
+    /// The old file stays as it was unless the new one is complete. False, too, when the old one is
+    /// write-protected, and for a document that would not load again.
     bool WriteFile(const char* path) const;
 
 private:
     bool Load(std::string_view text);
+    bool WouldLoadAgain() const;
 
     std::unique_ptr<TiXmlDocument> document_;
 };

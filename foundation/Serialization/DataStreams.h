@@ -22,7 +22,7 @@ public:
     virtual bool ReadInt(const char* name, int& out) const = 0;
     virtual bool ReadFloat(const char* name, float& out) const = 0;
     virtual bool ReadDouble(const char* name, double& out) const = 0;
-    /// Hands out a new[] text, or null for a stored null string. ReadText in Values.h is the safe
+    /// Hands out a new[] text, or null for a stored null string. ReadValue in Values.h is the safe
     /// way.
     virtual bool ReadString(const char* name, char*& out) const = 0;
     /// Hands out a new[] block of `char`; the caller frees it as such.

@@ -5,6 +5,7 @@
 #include "platform/vst/HostText.h"
 
 #include <cstring>
+#include <exception>
 #include <limits>
 
 using platform::appkit::HostWindow;
@@ -15,30 +16,44 @@ AudioEffect& GetObject(AEffect* effect) {
     return *static_cast<AudioEffect*>(effect->object);
 }
 
+// Hosts call through C and catch nothing. A call that runs out of memory answers 0.
+template <class Call>
+auto CallEffect(AEffect* effect, Call call) {
+    using Result = decltype(call(GetObject(effect)));
+    try {
+        return call(GetObject(effect));
+    } catch (const std::exception&) {
+        return Result();
+    }
+}
+
 VstIntPtr Dispatch(AEffect* effect, VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
                    float opt) {
-    AudioEffect& object = GetObject(effect);
-    const VstIntPtr result = object.dispatcher(opcode, index, value, ptr, opt);
+    const VstIntPtr result = CallEffect(effect, [=](AudioEffect& object) {
+        return object.dispatcher(opcode, index, value, ptr, opt);
+    });
     if (opcode != effClose) return result;
-    delete &object;
+    delete &GetObject(effect);
     return 1;
 }
 
-void ProcessReplacing(AEffect* effect, float** inputs, float** outputs, VstInt32 sampleFrames) {
-    GetObject(effect).processReplacing(inputs, outputs, sampleFrames);
+void ProcessReplacing(AEffect* effect, float** inputs, float** outputs, VstInt32 frames) {
+    CallEffect(effect,
+               [=](AudioEffect& object) { object.processReplacing(inputs, outputs, frames); });
 }
 
-void ProcessDoubleReplacing(AEffect* effect, double** inputs, double** outputs,
-                            VstInt32 sampleFrames) {
-    GetObject(effect).processDoubleReplacing(inputs, outputs, sampleFrames);
+void ProcessDoubleReplacing(AEffect* effect, double** inputs, double** outputs, VstInt32 frames) {
+    CallEffect(effect, [=](AudioEffect& object) {
+        object.processDoubleReplacing(inputs, outputs, frames);
+    });
 }
 
 void SetParameter(AEffect* effect, VstInt32 index, float value) {
-    GetObject(effect).setParameter(index, value);
+    CallEffect(effect, [=](AudioEffect& object) { object.setParameter(index, value); });
 }
 
 float GetParameter(AEffect* effect, VstInt32 index) {
-    return GetObject(effect).getParameter(index);
+    return CallEffect(effect, [=](AudioEffect& object) { return object.getParameter(index); });
 }
 
 } // namespace

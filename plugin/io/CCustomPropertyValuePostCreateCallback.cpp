@@ -4,6 +4,10 @@
 
 namespace Vantor::Audio::Plugin {
 
+bool ProcessesSound(const DataModel::Objects::IDynamicPropertyValue& value) {
+    return Runtime::Query<DSP::ISampleRate>(value) || Runtime::Query<DSP::IAudioInit>(value);
+}
+
 bool InitCustomPropertyValue(DataModel::Objects::IDynamicPropertyValue& value,
                              const DSP::CAudioSettings& settings) {
     bool isInitialised = false;

@@ -10,6 +10,8 @@ class INamedObjectsFactory;
 
 namespace Vantor::Audio::Plugin {
 
+/// Whether the value wants to know how the plug-in processes.
+bool ProcessesSound(const DataModel::Objects::IDynamicPropertyValue& value);
 /// Prepares a custom-property value for processing. False when that is nothing to it.
 bool InitCustomPropertyValue(DataModel::Objects::IDynamicPropertyValue& value,
                              const DSP::CAudioSettings& settings);

@@ -51,6 +51,12 @@ bool CInputObjects::IsEmpty() const {
            0;
 }
 
+std::vector<Core::IEventProvider*> CInputObjects::GetValueChangedEvents() {
+    std::vector<Core::IEventProvider*> events;
+    ForEach([&](auto& input) { events.push_back(&input.GetValueChangedEvent()); });
+    return events;
+}
+
 void CInputObjects::ResetInputObjects() {
     ForEach([](auto& input) { input.Reset(); });
 }
@@ -74,7 +80,9 @@ bool CInputObjects::CollectChanges(DSP::IFilterProperties& properties, bool mayW
 }
 
 void CInputObjects::InitCustomProperties(const DSP::CAudioSettings& settings) {
+    const Core::CAutoLock lock(lock_); // or what is set meanwhile would be overwritten
     for (auto& property : customProperties_) {
+        if (!ProcessesSound(property.GetItem()->Get())) continue;
         const std::unique_ptr<DataModel::Objects::IDynamicPropertyValue> value(
             property.CreateValue());
         if (InitCustomPropertyValue(*value, settings)) property.SetValue(*value);

@@ -56,6 +56,7 @@ public:
     CInputSurfaces& GetSurfaces() { return surfaces_; }
     CInputCustomProperties& GetCustomProperties() { return customProperties_; }
     bool IsEmpty() const;
+    std::vector<Core::IEventProvider*> GetValueChangedEvents();
 
     void ResetInputObjects();
 

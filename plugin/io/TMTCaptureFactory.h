@@ -7,8 +7,7 @@
 namespace Vantor::Audio::Plugin {
 
 /// What the factories of a filter's inputs and outputs have in common: description, events and edit
-/// gesture. Their events fire on the thread that made the change, while no lock but the event's own
-/// is held.
+/// gesture. Their events fire on the thread that made the change.
 template <class T, class Info, class CInfo>
 using TMTCaptureFactory = DataModel::TCaptureGesture<
     DataModel::TDescribedCapture<DataModel::TIConstCaptureObjectFactory<T, Info>, CInfo,

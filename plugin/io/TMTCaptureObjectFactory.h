@@ -22,6 +22,11 @@ public:
         this->GetInfo() = CInfo(info);
     }
 
+    /// The lock that it shares with all of its kind: while it is held, the filter changes no
+    /// output.
+    void Lock() const { lock_.Lock(); }
+    void Unlock() const { lock_.Unlock(); }
+
     Created CreateValue() const override {
         const Core::CAutoLock lock(lock_);
         return CloneValue(Get());

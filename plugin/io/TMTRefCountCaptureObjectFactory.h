@@ -28,12 +28,15 @@ public:
     using CItemPtr = Core::RefCountItemPtr<T>;
     using Created = typename Core::TIConstValueFactory<T>::Created;
 
-    /// Holds the default value. The lock guards which item is the present one; nothing else happens
-    /// under it.
+    /// Holds the default value. The lock guards which item is the present one.
     TMTRefCountCaptureObjectFactory(const Info& info, Core::ILock& lock)
         : lock_(lock), item_(MakeItem(DataModel::Objects::GetDefaultValue(info))) {
         this->GetInfo() = CInfo(info);
     }
+
+    /// The lock that it shares with all of its kind: while it is held, nobody else sets a value.
+    void Lock() const { lock_.Lock(); }
+    void Unlock() const { lock_.Unlock(); }
 
     Created CreateValue() const override { return CloneValue(GetItem()->Get()); }
 
@@ -109,7 +112,7 @@ private:
     Core::ILock& lock_;
     CItemPtr item_;
     std::atomic<bool> isChanged_ = true;
-    System::CCriticalSection retiredLock_; // never taken together with the other one
+    System::CCriticalSection retiredLock_; // the other one is never taken under it
     std::vector<CItemPtr> retiredItems_;
 };
 

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -18,11 +19,12 @@ std::string Join(const std::string& folder, const char* name) {
     return path.GetString();
 }
 
-/// Follows links, and remembers the way to where it is: a link may lead back.
+/// Follows links, but visits every folder once: links may lead to each other.
 class CPresetScan {
 public:
+    explicit CPresetScan(const std::string& root) { Claim(root); }
+
     void Scan(const std::string& path, CPresetFolder& folder) {
-        way_.push_back(path);
         std::vector<std::string> subFolders;
         std::vector<std::string> files;
         ReadNames(path, subFolders, files);
@@ -41,37 +43,36 @@ public:
             items[i] = static_cast<int>(presets_.size());
             presets_.push_back(Join(path, files[i].c_str()));
         }
-        way_.pop_back();
     }
 
     const std::vector<std::string>& GetPresets() const { return presets_; }
 
 private:
     void ReadNames(const std::string& path, std::vector<std::string>& subFolders,
-                   std::vector<std::string>& files) const {
+                   std::vector<std::string>& files) {
         System::CDirectoryWalker walker(path.c_str());
         for (walker.First(); !walker.IsEnd(); walker.Next()) {
             const std::string name = walker.GetValue();
             if (name == "." || name == "..") continue;
             const std::string entry = Join(path, name.c_str());
-            if (!System::IsFolder(entry.c_str())) {
-                if (name.ends_with(".preset")) files.push_back(name);
-            } else if (!IsOnTheWay(entry)) {
+            if (System::IsFolder(entry.c_str()))
                 subFolders.push_back(name);
-            }
+            else if (name.ends_with(".preset"))
+                files.push_back(name);
         }
         std::sort(subFolders.begin(), subFolders.end());
         std::sort(files.begin(), files.end());
+        std::erase_if(subFolders,
+                      [&](const std::string& name) { return !Claim(Join(path, name.c_str())); });
     }
 
-    bool IsOnTheWay(const std::string& folder) const {
-        return std::any_of(way_.begin(), way_.end(), [&](const std::string& passed) {
-            std::error_code error;
-            return std::filesystem::equivalent(passed, folder, error);
-        });
+    /// False for a folder that was met before, under whatever name.
+    bool Claim(const std::string& folder) {
+        std::error_code error;
+        return claimed_.insert(std::filesystem::canonical(folder, error)).second;
     }
 
-    std::vector<std::string> way_;
+    std::set<std::filesystem::path> claimed_;
     std::vector<std::string> presets_;
 };
 
@@ -79,7 +80,7 @@ private:
 
 void ScanPresetFolder(const char* path, CPresetFolder& folder, CPresetFiles& presets,
                       IPresetFileLoader& loader, int firstIndex) {
-    CPresetScan scan;
+    CPresetScan scan(path);
     scan.Scan(path, folder);
 
     auto& files = presets.GetStorage();

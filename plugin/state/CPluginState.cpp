@@ -52,15 +52,20 @@ bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
     parts_.midiOutputs.DeSerialize(stream);
     ReadInputs(stream, parts_.inputs, version, GetAudioSettings(parts_.connections),
                parts_.model.GetGlobalModel());
-    if (parts_.filterState && (version >= kFirstVersionWithFilterState || stream.IsIncremental())) {
-        const Core::CAutoLock lock(parts_.filterLock);
-        stream.ReadObject("internalDSPState", *parts_.filterState);
-    }
+    const bool isFilterStateRead = ReadFilterState(stream, version);
     ReadOrReset(stream, "model", parts_.model);
     if (parts_.gui) ReadOrReset(stream, "GUI", *parts_.gui);
 
     EndLoad();
+    if (isFilterStateRead && onFilterStateLoaded_) onFilterStateLoaded_->Execute();
     return true;
+}
+
+bool CPluginState::ReadFilterState(const Serialization::IReadDataStream& stream, int version) {
+    if (!parts_.filterState) return false;
+    if (version < kFirstVersionWithFilterState && !stream.IsIncremental()) return false;
+    const Core::CAutoLock lock(parts_.filterLock);
+    return stream.ReadObject("internalDSPState", *parts_.filterState);
 }
 
 void CPluginState::BeginLoad() {

@@ -53,14 +53,19 @@ public:
         return LoadState(stream);
     }
 
+    /// The command, if any, runs after a load that changed the filter's own state. Not owned.
+    void SetFilterStateLoadedCommand(Core::ICommand* command) { onFilterStateLoaded_ = command; }
+
     /// While it is, the filter has half of one state and half of another.
     bool IsLoading() const { return loading_ > 0; }
 
 private:
+    bool ReadFilterState(const Serialization::IReadDataStream& stream, int version);
     void BeginLoad();
     void EndLoad();
 
     const CParts parts_;
+    Core::ICommand* onFilterStateLoaded_ = nullptr;
     std::atomic<int> loading_ = 0;
 };
 

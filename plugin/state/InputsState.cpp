@@ -107,17 +107,48 @@ private:
     const char* prefix_;
 };
 
-template <class Inputs, class ReadInput>
+/// For inputs that need nothing but their value.
+struct CPlainReader {
+    template <class Input>
+    bool ReadInput(const IReadDataStream& stream, const char* key, Input& input) const {
+        return Read(stream, key, input);
+    }
+    template <class Input>
+    void ResetInput(Input& input) const {
+        Reset(input);
+    }
+};
+
+/// Prepares every value that it creates, a default too. Values that stay are left alone: preparing
+/// a hosted plug-in anew can be heard.
+struct CCustomPropertyReader {
+    template <class Input>
+    bool ReadInput(const IReadDataStream& stream, const char* key, Input& input) const {
+        return Read(stream, key, input, &prepare);
+    }
+    template <class Input>
+    void ResetInput(Input& input) const {
+        const std::unique_ptr<IDynamicPropertyValue> value(
+            input.GetInfo().GetDefaultValue().Clone());
+        prepare.Execute(*value);
+        input.SetValue(*value);
+    }
+
+    Core::TIArgCommand<IDynamicPropertyValue&>& prepare;
+};
+
+template <class Inputs, class Reader>
 class TInputsDeSerializer : public Serialization::IDeSerialize {
 public:
-    TInputsDeSerializer(Inputs& inputs, const char* prefix, ReadInput readInput)
-        : inputs_(inputs), prefix_(prefix), readInput_(readInput) {}
+    TInputsDeSerializer(Inputs& inputs, const char* prefix, Reader reader)
+        : inputs_(inputs), prefix_(prefix), reader_(reader) {}
 
     bool DeSerialize(const IReadDataStream& stream) override {
         for (int i = 0; i < inputs_.GetCount(); ++i) {
             auto& input = inputs_.GetItem(i);
-            const bool isRead = readInput_(stream, Serialization::IndexedKey(prefix_, i), input);
-            if (!isRead && !stream.IsIncremental()) Reset(input);
+            const bool isRead =
+                reader_.ReadInput(stream, Serialization::IndexedKey(prefix_, i), input);
+            if (!isRead && !stream.IsIncremental()) reader_.ResetInput(input);
         }
         return true;
     }
@@ -125,15 +156,13 @@ public:
 private:
     Inputs& inputs_;
     const char* prefix_;
-    ReadInput readInput_;
+    Reader reader_;
 };
 
-template <class Inputs, class... Created>
+template <class Inputs, class Reader = CPlainReader>
 void ReadAll(const IReadDataStream& stream, const char* name, Inputs& inputs, const char* prefix,
-             Created*... onCreated) {
-    TInputsDeSerializer list(inputs, prefix, [=](auto& values, const char* key, auto& input) {
-        return Read(values, key, input, onCreated...);
-    });
+             Reader reader = {}) {
+    TInputsDeSerializer list(inputs, prefix, reader);
     ReadOrReset(stream, name, list);
 }
 
@@ -160,17 +189,17 @@ void ReadInputs(const IReadDataStream& stream, CFilterInputs& inputs, int versio
     CInputObjects& objects = inputs.GetObjects();
     if (version < kFirstVersionWithObjects && !stream.IsIncremental()) {
         objects.ResetInputObjects();
+        objects.InitCustomProperties(settings);
     } else {
         AppEngine::CAppNamedObjectsMTProxyFactory factory(preferences, nullptr);
         CCustomPropertyValuePostCreateCallback onCreated(preferences ? &factory : nullptr,
                                                          settings);
-        Core::TIArgCommand<IDynamicPropertyValue&>* const prepare = &onCreated;
         ReadAll(stream, "inputStrings", objects.GetStrings(), "s");
         ReadAll(stream, "inputCurves", objects.GetCurves(), "obj");
         ReadAll(stream, "inputSurfaces", objects.GetSurfaces(), "obj");
-        ReadAll(stream, "inputCustomProperties", objects.GetCustomProperties(), "obj", prepare);
+        ReadAll(stream, "inputCustomProperties", objects.GetCustomProperties(), "obj",
+                CCustomPropertyReader{onCreated});
     }
-    objects.InitCustomProperties(settings); // defaults too
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -26,7 +26,7 @@ void CVSTMIDIInput::Receive(const VstEvents& events, Plugin::CAudioPluginInterna
     MIDI::CMIDIEvent lastChange;
     bool hasChange = false;
     for (VstInt32 i = 0; i < events.numEvents; ++i) {
-        if (events.events[i]->type != kVstMidiType) continue;
+        if (!events.events[i] || events.events[i]->type != kVstMidiType) continue;
         const auto& source = *reinterpret_cast<const VstMidiEvent*>(events.events[i]);
         MIDI::CMIDIEvent event;
         std::memcpy(event.GetData(), source.midiData, sizeof source.midiData);

@@ -9,7 +9,6 @@
 #include "plugin/vst/ProductVersion.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstring>
 #include <memory>
 #include <utility>
@@ -23,6 +22,8 @@ using Plugin::GetMaxChannelCounts;
 namespace {
 
 constexpr size_t kMaxParamText = 23;
+constexpr VstInt32 kMaxBlockSize = 1 << 20;
+constexpr float kMaxSampleRate = 1e7;
 
 /// Cut to whole characters; null is the empty text.
 void WriteText(char* to, const char* from, size_t maxLength) {
@@ -59,6 +60,18 @@ void CopyInputsToOutputs(float** inputs, int inputCount, float** outputs, int ou
         std::memmove(outputs[i], inputs[std::min(i, inputCount - 1)], sizeof(float) * frames);
 }
 
+/// Ends the processing also when memory runs out in the middle of it.
+class CProcessing {
+public:
+    explicit CProcessing(Plugin::CAudioPluginInternalsBase& core) : core_(core) {
+        core_.BeginProcessing();
+    }
+    ~CProcessing() { core_.EndProcessing(); }
+
+private:
+    Plugin::CAudioPluginInternalsBase& core_;
+};
+
 } // namespace
 
 CVSTPlug::CVSTPlug(audioMasterCallback host, Plugin::CPackageDescriptor package)
@@ -74,7 +87,7 @@ CVSTPlug::CVSTPlug(audioMasterCallback host, Plugin::CPackageDescriptor package)
     programsAreChunks();
     isSynth(getPlugCategory() == kPlugCategSynth);
 
-    core_.Connect(inputParams_, outputs_.GetParams(), outputs_.GetOutputsChangedCommand());
+    core_.Connect(inputParams_, outputs_.GetParams(), nullptr, outputs_.GetOutputsChangedCommand());
     core_.Resume({.applyDefaults = true}, getSampleRate());
     setInitialDelay(core_.GetFilter().GetLatency());
     SetHostNotification(EHostNotification::kAll);
@@ -90,7 +103,11 @@ void CVSTPlug::open() {
 }
 
 void CVSTPlug::setSampleRate(float sampleRate) {
-    if (std::isfinite(sampleRate) && sampleRate > 0) AudioEffectX::setSampleRate(sampleRate);
+    if (sampleRate > 0 && sampleRate <= kMaxSampleRate) AudioEffectX::setSampleRate(sampleRate);
+}
+
+void CVSTPlug::setBlockSize(VstInt32 blockSize) {
+    AudioEffectX::setBlockSize(std::clamp(blockSize, 0, kMaxBlockSize));
 }
 
 void CVSTPlug::Restart(int configuration) {
@@ -104,9 +121,10 @@ void CVSTPlug::Restart(int configuration) {
 void CVSTPlug::resume() {
     chunk_.Clear(true);
     Restart(FindIOConfiguration(core_.GetFilter().GetProcessInfo(), channels_));
-    core_.BeginProcessing();
-    outputs_.PublishOutputs();
-    core_.EndProcessing();
+    {
+        const CProcessing processing(core_);
+        outputs_.PublishOutputs();
+    }
     AudioEffectX::resume();
 }
 
@@ -129,7 +147,8 @@ bool CVSTPlug::setSpeakerArrangement(VstSpeakerArrangement* input, VstSpeakerArr
 }
 
 void CVSTPlug::processReplacing(float** inputs, float** outputs, VstInt32 frames) {
-    core_.BeginProcessing();
+    if (frames < 0) return;
+    const CProcessing processing(core_);
     const int hostInputs = getAeffect()->numInputs;
     const int hostOutputs = getAeffect()->numOutputs;
     const DSP::IIOConfiguration& configuration = core_.GetFilter().GetCurrentIOConfiguration();
@@ -152,7 +171,21 @@ void CVSTPlug::processReplacing(float** inputs, float** outputs, VstInt32 frames
     if (filterOutputs == 0) CopyInputsToOutputs(inputs, hostInputs, outputs, hostOutputs, frames);
     midiInput_.Clear();
     UpdateLatency();
-    core_.EndProcessing();
+}
+
+void CVSTPlug::ProcessAccumulating(float** inputs, float** outputs, VstInt32 frames) {
+    if (frames < 0) return;
+    const int channels = getAeffect()->numOutputs;
+    auto& streams = accumulated_.GetStorage();
+    streams.Resize(channels, false);
+    accumulatedBuffers_.clear();
+    for (DSP::CDynamicAudioStream& stream : streams) {
+        stream.Resize(frames);
+        accumulatedBuffers_.push_back(stream.GetData());
+    }
+    processReplacing(inputs, accumulatedBuffers_.data(), frames);
+    DSP::CAudioStreams sums = outputStreams_.Wrap(outputs, channels, channels, frames);
+    DSP::MixStreams(accumulated_, sums, frames);
 }
 
 void CVSTPlug::UpdateLatency() {
@@ -220,7 +253,7 @@ bool CVSTPlug::setBypass(bool on) {
 VstInt32 CVSTPlug::getChunk(void** data, bool) {
     Serialization::CXmlDataObject document("Preset");
     // What could not be written is missing in the document. The rest is still the user's work.
-    core_.GetState().SaveStateIfAllowed(document);
+    Serialize(document);
     chunk_.Clear(false);
     document.Print(chunk_);
     *data = const_cast<char*>(chunk_.GetString());
@@ -230,9 +263,16 @@ VstInt32 CVSTPlug::getChunk(void** data, bool) {
 VstInt32 CVSTPlug::setChunk(void* data, VstInt32 size, bool) {
     Serialization::CXmlDataObject document("Preset");
     if (!data || !document.Parse(static_cast<const char*>(data), size)) return 0;
+    return DeSerialize(document);
+}
 
+bool CVSTPlug::Serialize(Serialization::IWriteDataStream& stream) const {
+    return core_.GetState().SaveStateIfAllowed(stream);
+}
+
+bool CVSTPlug::DeSerialize(const Serialization::IReadDataStream& stream) {
     SetHostNotification(EHostNotification::kGestures);
-    const bool isLoaded = core_.GetState().LoadState(document);
+    const bool isLoaded = core_.GetState().LoadState(stream);
     SetHostNotification(EHostNotification::kAll);
     return isLoaded;
 }

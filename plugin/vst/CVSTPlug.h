@@ -1,5 +1,6 @@
 #pragma once
 
+#include "dsp/CDynamicAudioStream.h"
 #include "foundation/Core/CCharString.h"
 #include "plugin/CAudioPluginInternals.h"
 #include "plugin/io/ChannelCounts.h"
@@ -9,6 +10,8 @@
 
 #include <audioeffectx.h>
 
+#include <vector>
+
 namespace VantorExt::VSTPlugin {
 
 /// A plug-in instance as a VST 2.4 host sees it: translates the host's calls for the plug-in core.
@@ -16,7 +19,7 @@ namespace VantorExt::VSTPlugin {
 ///
 /// The host's parameters are the bypass, the filter's inputs and then its outputs, which change by
 /// themselves. There is one program; what projects store are chunks.
-class CVSTPlug : public AudioEffectX {
+class CVSTPlug : public AudioEffectX, public Vantor::Serialization::ISerializable {
 public:
     CVSTPlug(audioMasterCallback host, Vantor::Audio::Plugin::CPackageDescriptor package);
     ~CVSTPlug() override;
@@ -26,11 +29,15 @@ public:
     void open() override;
     /// Some hosts tell 0 before they know: the last rate stays.
     void setSampleRate(float sampleRate) override;
+    /// Longer blocks than it makes room for are still processed.
+    void setBlockSize(VstInt32 blockSize) override;
     void resume() override;
     void suspend() override;
     bool setSpeakerArrangement(VstSpeakerArrangement* input,
                                VstSpeakerArrangement* output) override;
     void processReplacing(float** inputs, float** outputs, VstInt32 frames) override;
+    /// Adds the block to what the outputs hold. Allocates for a block longer than all before it.
+    void ProcessAccumulating(float** inputs, float** outputs, VstInt32 frames);
     VstInt32 processEvents(VstEvents* events) override;
 
     void setParameter(VstInt32 index, float value) override;
@@ -43,6 +50,10 @@ public:
     /// The text stays valid until the next call, or until processing starts.
     VstInt32 getChunk(void** data, bool isPreset) override;
     VstInt32 setChunk(void* data, VstInt32 size, bool isPreset) override;
+
+    bool Serialize(Vantor::Serialization::IWriteDataStream& stream) const override;
+    /// The host hears of gestures, but gets no values to record.
+    bool DeSerialize(const Vantor::Serialization::IReadDataStream& stream) override;
 
     void getProgramName(char* name) override;
     bool getProgramNameIndexed(VstInt32 category, VstInt32 index, char* text) override;
@@ -81,6 +92,8 @@ private:
     CHostStreams inputStreams_;
     CHostStreams outputStreams_;
     CVSTMIDIInput midiInput_;
+    Vantor::Audio::DSP::CDynamicAudioStreams accumulated_;
+    std::vector<float*> accumulatedBuffers_;
 
     Vantor::Core::CCharString chunk_;
 };

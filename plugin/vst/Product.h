@@ -16,10 +16,14 @@ class IPluginGUI;
 
 // All that tells one product from another: each defines these functions.
 
+/// False keeps hosts from making any instance.
+bool CanCreatePlugin();
 const DSP::CFilterProductInfo& GetPluginObjectInfo();
 const IPackageInfo& GetPluginPackageInfo();
 /// Hosts store it in projects to find the plug-in again.
 int GetPluginUniqueID();
+/// In publications a second, until the user sets another.
+double GetPluginOutputRefreshRate();
 CPluginOptions GetPluginOptions();
 std::unique_ptr<DSP::IFilter> CreatePluginFilter();
 /// Null for a plug-in without an editor.

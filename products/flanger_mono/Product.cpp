@@ -9,6 +9,10 @@
 
 namespace Vantor::Audio::Plugin {
 
+bool CanCreatePlugin() {
+    return true;
+}
+
 const DSP::CFilterProductInfo& GetPluginObjectInfo() {
     static const DSP::CFilterProductInfo info("Mireval Audio", "Mireval's Flanger 3 (Mono)", "3.1",
                                               "Copyright Mireval Audio", "", 5,
@@ -23,6 +27,10 @@ const IPackageInfo& GetPluginPackageInfo() {
 
 int GetPluginUniqueID() {
     return CCONST('9', 'w', '4', 'w');
+}
+
+double GetPluginOutputRefreshRate() {
+    return 50;
 }
 
 CPluginOptions GetPluginOptions() {

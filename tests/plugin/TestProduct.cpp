@@ -7,6 +7,10 @@ namespace Vantor::Audio::Plugin {
 
 CTestProduct testProduct;
 
+bool CanCreatePlugin() {
+    return testProduct.canCreate;
+}
+
 const DSP::CFilterProductInfo& GetPluginObjectInfo() {
     static const DSP::CFilterProductInfo info("Maker", "Test Product", "3.1.2", "", "", 5, "Test");
     return info;
@@ -19,6 +23,10 @@ const IPackageInfo& GetPluginPackageInfo() {
 
 int GetPluginUniqueID() {
     return CCONST('t', 'e', 's', 't');
+}
+
+double GetPluginOutputRefreshRate() {
+    return 50;
 }
 
 CPluginOptions GetPluginOptions() {

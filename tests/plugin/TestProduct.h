@@ -14,6 +14,7 @@ namespace Vantor::Audio::Plugin {
 struct CTestProduct {
     std::unique_ptr<CTestFilter> filter;
     std::unique_ptr<CTestGUI> gui;
+    bool canCreate = true;
 };
 extern CTestProduct testProduct;
 

@@ -4,6 +4,7 @@
 #include "dsp/IAudioInit.h"
 #include "plugin/io/IPreferencesConnect.h"
 
+#include <functional>
 #include <string_view>
 #include <utility>
 
@@ -51,13 +52,17 @@ public:
         return stream.ReadInt("number", number);
     }
 
-    void Init(const DSP::CAudioSettings& newSettings) override { settings = newSettings; }
+    void Init(const DSP::CAudioSettings& newSettings) override {
+        settings = newSettings;
+        if (onInit) onInit();
+    }
     void SetSampleRate(double rate) override { sampleRate = rate; }
     double GetSampleRate() const override { return sampleRate; }
     void Connect(Runtime::INamedObjectsFactory& factory) override { preferences = &factory; }
     void Disconnect() const override { preferences = nullptr; }
 
     int number;
+    std::function<void()> onInit;
     double sampleRate = 0;
     DSP::CAudioSettings settings;
     mutable Runtime::INamedObjectsFactory* preferences = nullptr;

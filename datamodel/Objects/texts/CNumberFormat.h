@@ -13,6 +13,9 @@ public:
     explicit CNumberFormat(std::string_view format);
 
     std::string Print(double value) const;
+    // The literal text around the number.
+    const std::string& GetTextBefore() const { return before_; }
+    const std::string& GetTextAfter() const { return after_; }
 
     bool operator==(const CNumberFormat&) const = default;
 

@@ -11,7 +11,7 @@ void CParamDataToText::SetParamInfo(const IConstParamInfo& info) {
 }
 
 bool CParamDataToText::AppendKey(std::string& text, std::string_view key, double value) const {
-    if (key == "{text_value}")
+    if (key == kTextValueKey)
         text += ShowValue(*paramInfo_.GetValueToText(), value);
     else if (key == "{unit}")
         text += Core::OrEmpty(paramInfo_.GetUnit());
@@ -31,8 +31,14 @@ bool CParamDataToText::AppendKey(std::string& text, std::string_view key, double
 }
 
 bool CParamDataToText::FromText(const char* text, double* value) const {
-    return paramInfo_.GetValueToText()->FromText(text, value) ||
-           ParseValueText(text, value, paramInfo_.GetType());
+    if (!text) return false;
+    const bool showsOwnNumber = FindKey(kValueKey) < FindKey(kTextValueKey);
+    const std::string shown(CutOutKey(text, showsOwnNumber ? kValueKey : kTextValueKey));
+    if (showsOwnNumber && HasSIPrefix() && ReadNumber(shown, value)) return true;
+
+    const IParamValueToText& converter = *paramInfo_.GetValueToText();
+    return converter.FromText(shown.c_str(), value) || converter.FromText(text, value) ||
+           ParseValueText(shown.c_str(), value, paramInfo_.GetType());
 }
 
 IParamValueToText* CParamDataToText::Clone() const {

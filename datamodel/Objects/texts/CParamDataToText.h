@@ -17,7 +17,7 @@ public:
     /// Copies the description and tells the listeners.
     void SetParamInfo(const IConstParamInfo& info);
 
-    /// Understands what the parameter itself does, else a number of its type.
+    /// Understands what it writes and what the parameter itself does, else a number of its type.
     bool FromText(const char* text, double* value) const override;
     IParamValueToText* Clone() const override;
 

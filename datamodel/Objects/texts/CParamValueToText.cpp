@@ -11,10 +11,11 @@ namespace Vantor::DataModel::Objects {
 
 namespace {
 
-constexpr std::string_view kValueKey = "{value}";
-
-// The SI prefixes from 10^-9 to 10^12 in steps of a thousand, in ISO 8859-1.
-constexpr std::string_view kPrefixes = "n\xB5m kMGT";
+// The SI prefixes from 10^-9 to 10^12 in steps of a thousand.
+constexpr std::string_view kPrefixes[] = {"n", "µ", "m", "", "k", "M", "G", "T"};
+// Micro as the single byte of ISO 8859-1, and as the Greek letter that looks the same.
+constexpr std::string_view kOtherMicros[] = {"\xB5", "\xCE\xBC"};
+constexpr int kMicro = -2;
 constexpr int kNoPrefix = 3;
 
 // The power of a thousand that a value is shown in.
@@ -43,6 +44,24 @@ std::string_view Trim(std::string_view text) {
     return text;
 }
 
+void CutFront(std::string_view& text, std::string_view front) {
+    if (text.starts_with(front)) text.remove_prefix(front.size());
+}
+
+// A unit may begin like a prefix, but then a letter follows.
+bool BeginsWithPrefix(std::string_view suffix, std::string_view prefix) {
+    if (prefix.empty() || !suffix.starts_with(prefix)) return false;
+    return suffix.size() == prefix.size() || !IsLetter(suffix[prefix.size()]);
+}
+
+// The power of a thousand that the text behind a number stands for.
+int ReadThousands(std::string_view suffix) {
+    const auto isThere = [=](std::string_view prefix) { return BeginsWithPrefix(suffix, prefix); };
+    if (std::ranges::any_of(kOtherMicros, isThere)) return kMicro;
+    const auto* const found = std::ranges::find_if(kPrefixes, isThere);
+    return found == std::end(kPrefixes) ? 0 : static_cast<int>(found - kPrefixes) - kNoPrefix;
+}
+
 } // namespace
 
 CParamValueToText::CParamValueToText(const char* format, bool siPrefix, const char* textTemplate)
@@ -54,12 +73,11 @@ CParamValueToText::CParamValueToText(const CParamValueToText& other)
       spaceBeforeSuffix_(other.spaceBeforeSuffix_) {}
 
 void CParamValueToText::ToText(char*& text, double value) const {
-    const std::string expanded = ExpandTemplate(value);
+    const std::string expanded = Expand(template_, value);
     text = expanded.empty() ? nullptr : Core::CCharString(expanded.c_str()).Detach();
 }
 
-std::string CParamValueToText::ExpandTemplate(double value) const {
-    const std::string_view source = template_;
+std::string CParamValueToText::Expand(std::string_view source, double value) const {
     std::string text;
     size_t position = 0;
     for (size_t open; (open = source.find('{', position)) != std::string_view::npos;) {
@@ -94,30 +112,42 @@ std::string CParamValueToText::FormatNumber(double value) const {
     std::string number = format_.Print(value);
     if (dropTrailingZeros_) DropTrailingZeros(number);
     if (spaceBeforeSuffix_) number += ' ';
-    if (thousands != 0) number += kPrefixes[thousands + kNoPrefix];
+    number += kPrefixes[thousands + kNoPrefix];
     return number;
 }
 
 bool CParamValueToText::FromText(const char* text, double* value) const {
-    const int length = ParseNumber(text, value);
+    return ReadNumber(CutOutKey(Core::OrEmpty(text), kValueKey), value);
+}
+
+bool CParamValueToText::ReadNumber(std::string_view text, double* value) const {
+    CutFront(text, Trim(format_.GetTextBefore()));
+    const int length = ParseNumber(std::string(text).c_str(), value);
     if (length == 0) return false;
-    if (siPrefix_) *value *= std::pow(10.0, 3 * ReadThousands(text + length));
+    if (!siPrefix_) return true;
+
+    text.remove_prefix(length);
+    CutFront(text, format_.GetTextAfter());
+    if (spaceBeforeSuffix_) CutFront(text, " ");
+    *value *= std::pow(10.0, 3 * ReadThousands(text));
     return true;
 }
 
-// The power of a thousand that the text behind a number stands for. A unit may begin like a prefix:
-// the template's own is taken off first, and in any other a letter follows.
-int CParamValueToText::ReadThousands(std::string_view suffix) const {
-    if (const size_t key = template_.find(kValueKey); key != std::string::npos) {
-        const std::string_view unit =
-            Trim(std::string_view(template_).substr(key + kValueKey.size()));
-        if (suffix.ends_with(unit)) suffix.remove_suffix(unit.size());
-    }
-    if (spaceBeforeSuffix_ && suffix.starts_with(' ')) suffix.remove_prefix(1);
-    if (suffix.empty() || suffix.front() == ' ') return 0;
-    if (suffix.size() > 1 && IsLetter(suffix[1])) return 0;
-    const size_t prefix = kPrefixes.find(suffix.front());
-    return prefix == std::string_view::npos ? 0 : static_cast<int>(prefix) - kNoPrefix;
+std::string_view CParamValueToText::CutOutKey(std::string_view text, std::string_view key) const {
+    const size_t start = FindKey(key);
+    if (start == std::string::npos) return text;
+    const std::string_view source = template_;
+    // What follows counts as far as it is the same for every value.
+    std::string_view after = source.substr(start + key.size());
+    after = after.substr(0, std::min(after.find(kValueKey), after.find(kTextValueKey)));
+
+    text = Trim(text);
+    CutFront(text, Trim(Expand(source.substr(0, start), 0)));
+    const std::string expanded = Expand(after, 0);
+    const std::string_view behind = Trim(expanded);
+    const bool isLast = start + key.size() + after.size() == source.size();
+    if (isLast && !text.ends_with(behind)) return Trim(text);
+    return Trim(text.substr(0, text.rfind(behind)));
 }
 
 IParamValueToText* CParamValueToText::Clone() const {

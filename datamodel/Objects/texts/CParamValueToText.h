@@ -40,11 +40,23 @@ protected:
     virtual bool AppendKey(std::string& text, std::string_view key, double value) const;
 
     std::string FormatNumber(double value) const;
+    /// Reads what FormatNumber writes.
+    bool ReadNumber(std::string_view text, double* value) const;
+    bool HasSIPrefix() const { return siPrefix_; }
+
+    /// Where the key first stands in the template; npos when it does not.
+    size_t FindKey(std::string_view key) const { return template_.find(key); }
+    /// What is left of a text without that which the template writes around the key, as far as the
+    /// text has it.
+    std::string_view CutOutKey(std::string_view text, std::string_view key) const;
+
+    static constexpr std::string_view kValueKey = "{value}";
+    static constexpr std::string_view kTextValueKey = "{text_value}"; // of classes that know it
+
     void NotifyChanged() { changedEvent_.Notify(); }
 
 private:
-    std::string ExpandTemplate(double value) const;
-    int ReadThousands(std::string_view suffix) const;
+    std::string Expand(std::string_view source, double value) const;
 
     template <typename T, typename V>
     void Change(T& setting, const V& value);

@@ -60,7 +60,7 @@ double RoundToSignificantDigits(int digits, double value) {
     if (value == 0 || !std::isfinite(value)) return value;
     if (value < 0) return -RoundToSignificantDigits(digits, -value);
     if (digits <= 0) return std::floor(value + 0.5);
-    const double power = std::pow(10.0, digits - std::trunc(std::log10(value) + 1));
+    const double power = std::pow(10.0, digits - std::floor(std::log10(value) + 1));
     const double rounded = std::floor(value * power + 0.5) / power;
     return std::isfinite(rounded) ? rounded : value;
 }

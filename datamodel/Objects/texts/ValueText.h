@@ -18,7 +18,7 @@ bool ParseValueText(const char* text, double* value, int type);
 int ParseNumber(const char* text, double* value);
 
 /// Rounds to so many digits in front of and behind the decimal point together; to an integer when
-/// digits is not above 0. Below 0.1 the first zero behind the point counts as a digit.
+/// digits is not above 0. Zeros in front of the first other digit do not count.
 double RoundToSignificantDigits(int digits, double value);
 
 } // namespace Vantor::DataModel::Objects

@@ -43,10 +43,13 @@ void CCaptureParamTimeLink::Update() {
 void CCaptureParamTimeLink::Step() {
     if (!isMoving_) return;
     const double progress = GetProgress();
-    // What the target's listeners do may start a new move.
-    if (progress == 1) isMoving_ = false;
-    const bool isUnderWay = StepTo(progress);
-    if (progress == 1 ? !isMoving_ : !isUnderWay) EndMove();
+    if (progress < 1) {
+        if (!StepTo(progress)) EndMove();
+        return;
+    }
+    isMoving_ = false;
+    StepTo(1);
+    if (!isMoving_) EndMove(); // unless the target's listeners have started a new move
 }
 
 double CCaptureParamTimeLink::GetProgress() const {
@@ -68,8 +71,10 @@ void CCaptureParamTimeLink::EndMove() {
 }
 
 void CCaptureParamTimeLink::OnSourceBeginCapture() {
+    // An end that is pending stays so: in a cycle of links, this begin may be the target's own.
+    if (isTargetCaptureBegun_) return;
     isEndPending_ = false;
-    if (!isTargetCaptureBegun_) TBaseCaptureObjectLink::OnSourceBeginCapture();
+    TBaseCaptureObjectLink::OnSourceBeginCapture();
 }
 
 void CCaptureParamTimeLink::OnSourceEndCapture() {

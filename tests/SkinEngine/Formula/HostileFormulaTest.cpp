@@ -39,10 +39,12 @@ bool IsUsable(const std::string& formula) {
     EXPECT_EQ(clone->Evaluate(1), value);
 
     CXmlDataObject document("Preset");
-    document.WriteObject("function", CTypeSerializer(clone.get()));
+    const bool isStored = document.WriteObject("function", CTypeSerializer(clone.get()));
     Vantor::Core::CCharString text;
     EXPECT_TRUE(document.Print(text));
     EXPECT_TRUE(document.Parse(text, text.GetLength()));
+    EXPECT_TRUE(isStored || formula.size() > 320);
+    if (!isStored) return true;
     IFunction* stored = nullptr;
     TRuntimeDeSerializer<IFunction> reader(stored);
     EXPECT_TRUE(document.ReadObject("function", reader));
@@ -61,10 +63,11 @@ TEST(HostileFormula, DeepFormulasAreSafeOrYieldNothing) {
             SCOPED_TRACE(open);
             int depth = 1;
             while (IsUsable(Repeat(open, depth) + "x" + Repeat(close, depth)))
-                depth += 5;
+                depth += depth / 8 + 5;
             EXPECT_GT(depth, 30);
             EXPECT_FALSE(IsUsable(Repeat(open, 1000) + "x" + Repeat(close, 1000)));
         }
+        EXPECT_TRUE(IsUsable(Repeat("1 + ", 450) + "x"));
         EXPECT_TRUE(IsUsable(Repeat("abs(", 60) + "x" + Repeat(")", 60)));
     });
 }

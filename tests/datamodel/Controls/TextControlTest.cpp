@@ -82,6 +82,42 @@ TEST_F(ParamTextControlTest, TakesTypedTexts) {
     EXPECT_STREQ(control.GetValue(), "6.00 dB");
 }
 
+TEST_F(ParamTextControlTest, RebindingEndsItsOwnGestureOnly) {
+    control.BeginCapture();
+    control.Connect(other);
+    EXPECT_FALSE(param.IsCaptured());
+    other.BeginCapture();
+    control.Connect(param);
+    EXPECT_TRUE(other.IsCaptured());
+}
+
+TEST(ParamTextControl, ConfirmingTheShownTextKeepsTheValue) {
+    const char* const templates[] = {"{value} {unit}",
+                                     "{value}Hz",
+                                     "{value}{unit}",
+                                     "{text_value} {unit}",
+                                     "{text_value}{unit}",
+                                     "{name}: {value}",
+                                     "{value}{unit} ({text_value})"};
+    for (const char* shown : templates)
+        for (const char* unit : {"Hz", "m"})
+            for (const bool paramHasPrefix : {false, true})
+                for (const bool controlHasPrefix : {false, true}) {
+                    CRangedParam param(0, 1e6, 1500);
+                    param.GetInfo().SetName("Band 2");
+                    param.GetInfo().SetUnit(unit);
+                    param.GetInfo().SetValueToText(
+                        new Objects::CParamValueToText("%.2f", paramHasPrefix, "{value}"), true);
+                    CParamTextControl control(&param);
+                    control.GetConverter().SetTemplate(shown);
+                    control.GetConverter().SetSIPrefix(controlHasPrefix);
+                    const std::string text = control.GetValue();
+                    param.SetValue(7);
+                    control.SetValue(text.c_str());
+                    EXPECT_EQ(param.GetValue(), 1500) << text;
+                }
+}
+
 TEST(ParamTextControl, KeepsAChoiceWhoseNameBeginsWithANumber) {
     CRangedParam slope(0, 2, 1, Objects::kInteger);
     slope.GetInfo().SetValueToText(new Objects::CEnumToText("6 dB;12 dB;24 dB"), true);

@@ -184,7 +184,10 @@ TEST(CXmlDataObject, RefusesDamagedAndHostileDocumentsAtOnce) {
         "<a>" + std::string(1, '\0') + "</a>",
         // Nested beyond any stack, plainly and hidden from a simple count.
         Repeat("<a>", 100'000),
-        Repeat("<a>", 300) + Repeat("</a>", 300),
+        Repeat("<a>", 257) + Repeat("</a>", 257),
+        "<a>" + Repeat("<b c=\xEF\xBB\xBF\"/>\">", 100'000) + "</a>",
+        "<a>" + Repeat("<b c=\xEF\xBF\xBE'/>'>", 100'000) + "</a>",
+        "<a>" + Repeat("<b c= \xEF\xBF\xBF '/>'>", 100'000) + "</a>",
         "<a>" +
             Repeat(Repeat("<b>", 200) + "<?xml version=\">" + Repeat("</b>", 199) + "\"?>", 500),
         "<a>" + Repeat("<b c='>' d=\"'</b>\">", 100'000),
@@ -195,6 +198,10 @@ TEST(CXmlDataObject, RefusesDamagedAndHostileDocumentsAtOnce) {
         // More attributes than can be compared with each other.
         "<a" + Repeat(" b='1'", 1'000'000) + "/>",
     };
+    std::string crowded = "<b";
+    for (int i = 0; i < 16'000; ++i)
+        crowded += " c" + std::to_string(i) + "=''";
+    documents.push_back("<a>" + Repeat(crowded + "/>", 12) + "</a>");
     for (std::size_t length = 0; length < good.size(); ++length)
         documents.push_back(good.substr(0, length));
 
@@ -284,6 +291,30 @@ TEST_F(XmlFiles, AreWrittenAndLoaded) {
     std::filesystem::create_symlink("/dev/zero", folder / "endless");
     EXPECT_FALSE(loaded.LoadFile((folder / "endless").c_str()));
     EXPECT_FALSE(loaded.WriteFile(path.c_str())) << "nothing to write";
+}
+
+TEST_F(XmlFiles, StayWhenTheyAreWriteProtected) {
+    std::ofstream(path) << "old";
+    std::filesystem::permissions(path, std::filesystem::perms::owner_read);
+    EXPECT_FALSE(CXmlDataObject("Preset").WriteFile(path.c_str()));
+    EXPECT_EQ("old", ReadFile());
+}
+
+TEST_F(XmlFiles, AreNotWrittenWhenTheyWouldNotLoadAgain) {
+    CXmlDataObject misnamed("Preset");
+    misnamed.WriteInt("no name", 1);
+    EXPECT_FALSE(misnamed.WriteFile(path.c_str()));
+
+    int levels = 300;
+    const CScript deep(
+        [&](IWriteDataStream& stream) { return --levels == 0 || stream.WriteObject("o", deep); });
+    CXmlDataObject document("Preset"), loaded("Preset");
+    document.WriteInt("x", 1);
+    EXPECT_FALSE(document.WriteObject("o", deep));
+    EXPECT_FALSE(document.WriteFile(path.c_str()));
+    EXPECT_EQ(0, CountFiles());
+    EXPECT_TRUE(Parse(loaded, PrintOf(document))) << "a host still gets the rest";
+    EXPECT_EQ(1, IntOf(loaded, "x"));
 }
 
 /// Lets no file grow beyond a few bytes.

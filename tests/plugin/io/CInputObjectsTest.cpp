@@ -127,6 +127,20 @@ TEST_F(CInputObjectsTest, PrepareAndDisconnectCustomProperties) {
     EXPECT_FALSE(prepared.preferences);
 }
 
+TEST_F(CInputObjectsTest, KeepAnEditMadeWhileTheyArePrepared) {
+    auto& property = inputs.GetCustomProperties().GetItem(1);
+    std::thread editor;
+    CTestPropertyValue value(7);
+    value.onInit = [&] {
+        editor = std::thread([&] { property.SetValue(CTestPropertyValue(8)); });
+        std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    };
+    property.SetValue(value);
+    inputs.InitCustomProperties({.sampleRate = 96000});
+    editor.join();
+    EXPECT_EQ(8, CTestPropertyValue::From(property.GetItem()->Get()).number);
+}
+
 // The editor, a loading preset, the clean-up and the audio thread at once.
 TEST(CInputObjectsThreads, ExchangeValuesWithoutWaitingForEachOther) {
     constexpr int kRounds = 2000;

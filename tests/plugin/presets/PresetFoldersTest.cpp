@@ -64,5 +64,19 @@ TEST_F(ScanPresetFolderTest, FollowsLinksButNotInCircles) {
     EXPECT_EQ("(a Linked(b ))", Show(folder, presets));
 }
 
+TEST_F(ScanPresetFolderTest, VisitsFoldersThatLinkToEachOtherOnce) {
+    const char* const names[] = {"a", "b", "c", "d"};
+    for (const char* name : names) {
+        Write(home / name / "x.preset", "");
+        for (const char* other : names)
+            std::filesystem::create_directory_symlink(home / other, home / name / other);
+    }
+    CPresetFolder folder;
+    CPresetFiles presets;
+    CLoader loader;
+    ScanPresetFolder(home.c_str(), folder, presets, loader, 0);
+    EXPECT_EQ("(a(x )b(x )c(x )d(x ))", Show(folder, presets));
+}
+
 } // namespace
 } // namespace Vantor::Audio::Plugin

@@ -114,6 +114,22 @@ TEST_F(CPluginStateTest, TheFilterHearsOfAllInputs) {
     EXPECT_EQ(property.settings.maxBlockSize, 64);
 }
 
+TEST_F(CPluginStateTest, AnUndoStepLeavesOtherCustomPropertiesAlone) {
+    CStatefulInstance plugin;
+    int inits = 0;
+    CTestPropertyValue value(42);
+    value.onInit = [&] { ++inits; };
+    plugin.GetObjects().GetCustomProperties().GetItem(0).SetValue(value);
+    Serialization::IHistoryManager& history = *plugin.gui.connections.GetHistoryManager();
+    for (const double param : {2, 3}) {
+        plugin.params.GetItem(1).SetValue(param);
+        history.SaveState();
+    }
+    history.Undo();
+    EXPECT_EQ(plugin.params.GetItem(1).GetValue(), 2);
+    EXPECT_EQ(inits, 0);
+}
+
 // Whatever a document lacks or holds damaged takes its default: nothing of the state before it may
 // be left.
 TEST_F(CPluginStateTest, EveryDocumentDefinesTheWholeState) {

@@ -1,6 +1,7 @@
 #include "plugin/vst/CVSTPlug.h"
 
 #include "dsp/ITransportInfo.h"
+#include "tests/foundation/System/Fixtures.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <gmock/gmock.h>
@@ -299,16 +300,76 @@ TEST_F(CVSTPlugTest, RefusesHostsWithoutAVersion) {
     EXPECT_TRUE(std::exchange(testProduct.filter, nullptr)) << "nothing was made";
 }
 
-// The editor and the plug-in's model let go of the filter before it dies.
-TEST_F(CVSTPlugTest, TheEditorIsDisconnectedFirst) {
-    bool wasFilterAlive = false;
-    {
-        CInstance plugin({.inputObjects = 1});
-        plugin.gui.onDisconnect = [&, filter = &plugin.filter] {
-            wasFilterAlive |= filter->GetInputStringsInfos().GetCount() == 1;
-        };
+TEST_F(CVSTPlugTest, MakesNothingWhenAnyConditionFails) {
+    static int versionsLeft;
+    const auto host = [](auto...) -> VstIntPtr { return versionsLeft-- > 0 ? 2400 : 0; };
+    const struct {
+        int versions;
+        bool canCreate, hasFilter;
+    } cases[] = {{1, true, true}, {2, false, true}, {2, true, false}};
+    for (const auto& [versions, canCreate, hasFilter] : cases) {
+        versionsLeft = versions;
+        testProduct = {hasFilter ? std::make_unique<CTestFilter>() : nullptr, nullptr, canCreate};
+        EXPECT_EQ(VSTPluginMain(host), nullptr);
     }
-    EXPECT_TRUE(wasFilterAlive);
+    testProduct = {};
+}
+
+TEST_F(CVSTPlugTest, TheEditorIsDisconnectedOnceAndBeforeTheFilterDies) {
+    static std::string log;
+    struct CFilter : CTestFilter {
+        ~CFilter() override { log += "filter "; }
+    };
+    log.clear();
+    {
+        CInstance plugin(std::make_unique<CFilter>());
+        plugin.gui.onDisconnect = [] { log += "editor "; };
+    }
+    EXPECT_EQ(log, "editor filter ");
+}
+
+TEST_F(CVSTPlugTest, SurvivesSenselessCalls) {
+    CInstance plugin;
+    VstEvents events{};
+    events.numEvents = 1;
+    plugin.host.Dispatch(effProcessEvents, 0, 0, &events);
+    plugin.host.Dispatch(effSetBlockSize, 0, std::numeric_limits<VstInt32>::max());
+    plugin.host.Dispatch(effSetSampleRate, 0, 0, nullptr, 4e10f);
+    plugin.host.Dispatch(effMainsChanged, 0, 1);
+    float sample = 1;
+    float* buffers[] = {&sample, &sample};
+    plugin.plug.processReplacing(buffers, buffers, -1);
+    plugin.Tick(40);
+    EXPECT_THAT(plugin.Process(), Each(1));
+}
+
+TEST_F(CVSTPlugTest, NoExceptionReachesTheHost) {
+    CInstance plugin;
+    void* chunk = nullptr;
+    const VstIntPtr size = plugin.host.Dispatch(effGetChunk, 0, 0, &chunk);
+    plugin.gui.onLoad = [] { throw std::bad_alloc(); };
+    EXPECT_EQ(plugin.host.Dispatch(effSetChunk, 0, size, chunk), 0);
+}
+
+TEST_F(CVSTPlugTest, AddsABlockToWhatTheOutputsHold) {
+    CInstance plugin;
+    float input[] = {1, 2}, left[] = {10, 20}, right[] = {30, 40};
+    float* inputs[] = {input, input};
+    float* outputs[] = {left, right};
+    plugin.plug.ProcessAccumulating(inputs, outputs, 2);
+    EXPECT_THAT(left, ElementsAre(11, 22));
+    EXPECT_THAT(right, ElementsAre(31, 42));
+}
+
+TEST_F(CVSTPlugTest, TellsOfChangedInputsThatAreNoParameters) {
+    int changes = 0;
+    System::CLambda count([&] { ++changes; });
+    CInstance plugin({.inputObjects = 1});
+    plugin.core.GetInputObjectsChangedEvent().Connect(&count);
+    plugin.params.GetItem(1).SetValue(3);
+    EXPECT_EQ(changes, 0);
+    plugin.core.GetInputs().GetObjects().GetStrings().GetItem(0).SetValue("new");
+    EXPECT_EQ(changes, 1);
 }
 
 } // namespace

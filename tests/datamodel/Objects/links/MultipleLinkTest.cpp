@@ -1,5 +1,6 @@
 #include "datamodel/Objects/captured/CCaptureCurve.h"
 #include "datamodel/Objects/captured/CCaptureString.h"
+#include "datamodel/Objects/links/CCaptureParamLink.h"
 #include "datamodel/Objects/links/CMultipleCaptureParamLink.h"
 #include "datamodel/Objects/links/MultipleCaptureLinks.h"
 #include "math/TFunctionsOperation.h"
@@ -37,6 +38,22 @@ TEST(MultipleParamLink, MergesTheValues) {
         link.SetEnabled(true);
         EXPECT_DOUBLE_EQ(result.GetValue(), c.result);
     }
+}
+
+TEST(ParamLinks, HearNothingWhileTheyDie) {
+    CRangedParam source(0, 10, 0), target(0, 10, 0);
+    System::CLambda writesSource([&] { source.SetValue(source.GetValue() + 1); });
+    target.GetEndCaptureEvent().Connect(&writesSource);
+    source.BeginCapture();
+    CCaptureParamLink(&source, &target).SetEnabled(true);
+    {
+        CMultipleCaptureParamLink link;
+        link.AddSource(&source);
+        link.AddDestination(&target);
+        link.SetEnabled(true);
+    }
+    EXPECT_EQ(source.GetValue(), 2);
+    EXPECT_EQ(target.GetValue(), 1);
 }
 
 TEST(MultipleParamLink, MergesPlacesInTheRangesWhenNormalized) {

@@ -45,7 +45,7 @@ TEST(ParamValueToText, WritesNumbersWithPrefixes) {
         {"%.1f", 0.5, "0.5Hz"},
         {"%.1f", 0.0005, "0.5mHz"},
         {"%.3f", 2e-6, "0.002mHz"},
-        {"%.1f", 5e-7, "0.5\xB5Hz"},
+        {"%.1f", 5e-7, "0.5µHz"},
         {"%.0f", 3e12, "3THz"},
         {"%.0f", 3e15, "3000000000000000Hz"},
         {"%.0f", std::nan(""), "nanHz"},
@@ -121,6 +121,7 @@ TEST(ParamValueToText, ReadsWhatItWrites) {
         {"{value}Hz", "1.5kHz", "1500"},
         {"{value} Hz", "2M", "2000000"},
         {"{value}", "0.5\xB5", "5e-07"},
+        {"{value}", "0.50µ", "5e-07"},
         // Units that begin like a prefix.
         {"{value}", "5 m", "5"},
         {"{value}", "5ms", "5"},
@@ -204,7 +205,9 @@ TEST(ParseValueText, ReadsByType) {
 
 TEST(RoundToSignificantDigits, SurvivesAnyNumber) {
     EXPECT_EQ(RoundToSignificantDigits(3, 0.12345), 0.123);
-    EXPECT_EQ(RoundToSignificantDigits(3, 0.0012345), 0.0012);
+    EXPECT_EQ(RoundToSignificantDigits(3, 0.0012345), 0.00123);
+    EXPECT_EQ(RoundToSignificantDigits(1, 0.04), 0.04);
+    EXPECT_EQ(RoundToSignificantDigits(1, 0.05), 0.05);
     EXPECT_EQ(RoundToSignificantDigits(0, -2.5), -3);
     EXPECT_EQ(RoundToSignificantDigits(3, 5e-324), 5e-324);
     EXPECT_EQ(RoundToSignificantDigits(400, 1.25), 1.25);

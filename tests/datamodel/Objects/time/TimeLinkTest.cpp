@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <random>
+
 namespace Vantor::DataModel::Objects {
 namespace {
 
@@ -56,17 +58,51 @@ TEST_F(TimeLinkTest, EndsTheGestureOfATargetThatCannotArrive) {
     EXPECT_FALSE(target.IsCaptured());
 }
 
-TEST_F(TimeLinkTest, KeepsTheTargetThroughASecondGesture) {
+TEST_F(TimeLinkTest, ASecondGestureDoesNotTakeBackTheEndOfTheFirst) {
     source.BeginCapture();
     source.SetValue(5);
     source.EndCapture();
     timers.Advance(50);
     source.BeginCapture();
     source.SetValue(10);
-    timers.Advance(1000);
-    EXPECT_TRUE(target.IsCaptured()) << "the user still holds the source";
-    source.EndCapture();
+    timers.Advance(200);
+    EXPECT_TRUE(target.IsCaptured());
+    timers.Advance(100);
     EXPECT_FALSE(target.IsCaptured());
+}
+
+TEST(TimeLink, NoGestureStaysOpenInCyclesOfLinks) {
+    std::mt19937 random(3);
+    for (int scene = 0; scene < 1500; ++scene) {
+        CManualTimers timers;
+        CRangedParam params[] = {{0, 10, 0}, {0, 10, 0}, {0, 10, 0}};
+        std::vector<std::unique_ptr<TBaseCaptureObjectLink<IConstCaptureParam, ICaptureParam>>>
+            links;
+        const int count = 2 + random() % 2;
+        for (int i = 0; i < count; ++i) {
+            CRangedParam *from = &params[i], *to = &params[(i + 1) % count];
+            if (i == 0 || random() % 2)
+                links.emplace_back(new CCaptureParamTimeLink(&timers, from, to));
+            else
+                links.emplace_back(
+                    new TCaptureObjectLink<IConstCaptureParam, ICaptureParam>(from, to));
+            links.back()->SetEnabled(true);
+        }
+        for (int gesture = 0; gesture < 3; ++gesture) {
+            CRangedParam& held = params[random() % count];
+            held.BeginCapture();
+            held.SetValue(random() % 3);
+            timers.Advance(random() % 2 * 100);
+            held.EndCapture();
+            timers.Advance(random() % 2 * 100);
+        }
+        for (int tick = 0; tick < 20; ++tick) {
+            timers.Wait(250);
+            timers.Advance(50);
+        }
+        for (const CRangedParam& param : params)
+            ASSERT_FALSE(param.IsCaptured()) << scene;
+    }
 }
 
 TEST_F(TimeLinkTest, EndsTheGestureWhenNothingIsLeftToMove) {

@@ -44,8 +44,9 @@ void Click(NSWindow* window, NSPoint point, MouseButton button, NSUInteger modif
     Release(window, point, button, modifierFlags);
 }
 
-void Scroll(NSWindow* window, NSPoint point, double lines) {
-    Send(window, point, {.kind = PointerInput::Scroll, .scrollY = lines});
+void Scroll(NSWindow* window, NSPoint point, double lines, NSUInteger modifierFlags) {
+    Send(window, point,
+         {.kind = PointerInput::Scroll, .scrollY = lines, .modifierFlags = modifierFlags});
 }
 
 void LeaveWindow(NSWindow* window) {

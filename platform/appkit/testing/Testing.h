@@ -23,7 +23,7 @@ void Release(NSWindow* window, NSPoint point, MouseButton button = MouseButton::
 // Press and release in one go: a control that follows the mouse until the release waits for it.
 void Click(NSWindow* window, NSPoint point, MouseButton button = MouseButton::Left,
            NSUInteger modifierFlags = 0);
-void Scroll(NSWindow* window, NSPoint point, double lines);
+void Scroll(NSWindow* window, NSPoint point, double lines, NSUInteger modifierFlags = 0);
 void LeaveWindow(NSWindow* window);
 // Presses and releases a key; characters in UTF-8.
 void Type(NSWindow* window, const std::string& character, NSUInteger modifierFlags = 0);

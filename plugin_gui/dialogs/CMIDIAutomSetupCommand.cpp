@@ -1,0 +1,82 @@
+#include "plugin_gui/dialogs/CMIDIAutomSetupCommand.h"
+
+#include "gui/osx/menus/Menus.h"
+#include "gui/system/SystemServices.h"
+#include "plugin/MIDI/IMIDICCSetting.h"
+#include "plugin_gui/dialogs/CGUIControlSetupDialog.h"
+
+namespace Vantor::Audio::Plugin {
+
+namespace {
+enum EMenuItem { kLearn, kUnlearn, kAutomation, kSettings };
+}
+
+CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
+                                               const DataModel::Objects::IConstParamInfo& paramInfo)
+    : context_(context), setting_(setting), paramInfo_(paramInfo), gesture_({&context.skinCapture}),
+      settingConnection_(setting.GetChangedEvent(), &context.stateChanged) {
+    if (context.usesGlobal)
+        flagConnection_.emplace(context.usesGlobal->GetValueChangedEvent(), &context.stateChanged);
+}
+
+CMIDIAutomSetupCommand::~CMIDIAutomSetupCommand() = default;
+
+void CMIDIAutomSetupCommand::Execute() {
+    const Core::C2DPoint position = GUI::GetMouseScreenPosition();
+    int choice = GUI::CPopupMenu::kNoChoice;
+    if (gesture_.Continue([&] { choice = ShowMenu(position); }))
+        gesture_.Finish([&] { ActOn(choice, position); });
+}
+
+int CMIDIAutomSetupCommand::ShowMenu(const Core::C2DPoint& position) const {
+    GUI::CPopupMenu menu;
+    for (const char* title : {"MIDI Learn", "MIDI Unlearn", "Enable Automation", "Settings..."})
+        menu.AddItem(title);
+    menu.SetItemChecked(kLearn, learner_ != nullptr);
+    menu.SetItemChecked(kAutomation, setting_.IsAutomationEnabled());
+    menu.SetItemEnabled(kAutomation, context_.side == EParamSide::Output);
+    return menu.Show(&context_.parent, position);
+}
+
+void CMIDIAutomSetupCommand::ActOn(int choice, const Core::C2DPoint& position) {
+    switch (choice) {
+    case kLearn:
+        return ToggleLearning();
+    case kUnlearn:
+        learner_.reset();
+        return setting_.SetMIDIEnabled(false);
+    case kAutomation:
+        LeaveGlobalSettings();
+        return setting_.SetAutomationEnabled(!setting_.IsAutomationEnabled());
+    case kSettings:
+        return ShowDialog(position);
+    }
+}
+
+void CMIDIAutomSetupCommand::ToggleLearning() {
+    if (learner_) return learner_.reset();
+    learner_ = std::make_unique<CMIDILearner>(context_.lastMessage, setting_, true);
+    LeaveGlobalSettings();
+    setting_.SetMIDIEnabled(true);
+}
+
+void CMIDIAutomSetupCommand::ShowDialog(const Core::C2DPoint& position) {
+    if (!dialog_) {
+        dialog_ = std::make_unique<CGUIControlSetupDialog>(
+            setting_, context_.lastMessage, paramInfo_, context_.skinCapture, context_.side);
+        dialog_->GetChangeEvent().Connect(&onDialogChanged_);
+    }
+    if (!dialog_->IsCreated()) {
+        dialog_->SetVisible(false);
+        dialog_->CreateInWidget(&context_.parent);
+    }
+    dialog_->SetPosition(position);
+    dialog_->BringToFront();
+    dialog_->SetVisible(true);
+}
+
+void CMIDIAutomSetupCommand::LeaveGlobalSettings() {
+    if (context_.usesGlobal) context_.usesGlobal->SetValue(false);
+}
+
+} // namespace Vantor::Audio::Plugin

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "SkinEngine/widgets/CGesture.h"
+#include "foundation/Core/C2DGeometry.h"
+#include "foundation/Core/IValue.h"
+#include "foundation/CoreUtilities/CCallbackHelper.h"
+#include "plugin_gui/dialogs/CMIDISettingParams.h"
+
+#include <optional>
+
+namespace Vantor::GUI {
+class IWidget;
+}
+
+namespace Vantor::Audio::Plugin {
+
+class CGUIControlSetupDialog;
+class CMIDILearner;
+class IConstMIDICCMessage;
+
+/// Opens the MIDI and automation menu of one parameter at the mouse, and does what the user
+/// chooses. The learning and the dialog that it starts end with it. It may be deleted while its
+/// menu is open: then the choice is dropped. What it is given must outlive it. User-interface
+/// thread only.
+class CMIDIAutomSetupCommand : public Core::ICommand {
+public:
+    /// What the commands of one side share.
+    struct CContext {
+        GUI::IWidget& parent;
+        /// Must fire its events on the user-interface thread.
+        const IConstMIDICCMessage& lastMessage;
+        /// All that the user does is inside a gesture on this.
+        Core::ICapture& skinCapture;
+        /// Runs when the setting or the flag changes, on the thread that changes it.
+        Core::ICommand& stateChanged;
+        /// Whether the side uses the global settings; editing turns it off. May be null.
+        Core::TIValue<bool>* usesGlobal;
+        EParamSide side;
+    };
+
+    CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
+                           const DataModel::Objects::IConstParamInfo& paramInfo);
+    ~CMIDIAutomSetupCommand() override;
+
+    void Execute() override;
+
+private:
+    int ShowMenu(const Core::C2DPoint& position) const;
+    void ActOn(int choice, const Core::C2DPoint& position);
+    void ToggleLearning();
+    void ShowDialog(const Core::C2DPoint& position);
+    void LeaveGlobalSettings();
+
+    const CContext context_;
+    IMIDICCSetting& setting_;
+    const DataModel::Objects::IConstParamInfo& paramInfo_;
+    DataModel::GUIWidgets::CGesture gesture_;
+    CoreUtilities::CCallbackHelper settingConnection_;
+    std::optional<CoreUtilities::CCallbackHelper> flagConnection_;
+    std::unique_ptr<CMIDILearner> learner_;
+    Core::TCommand<CMIDIAutomSetupCommand> onDialogChanged_{
+        this, &CMIDIAutomSetupCommand::LeaveGlobalSettings};
+    std::unique_ptr<CGUIControlSetupDialog> dialog_;
+};
+
+} // namespace Vantor::Audio::Plugin

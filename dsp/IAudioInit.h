@@ -7,6 +7,8 @@ struct CAudioSettings {
     int maxBlockSize = 0;
     int connectedInputs = 0;
     int connectedOutputs = 0;
+
+    bool operator==(const CAudioSettings&) const = default;
 };
 
 // To be implemented by custom-property values that depend on how sound is processed: the plug-in

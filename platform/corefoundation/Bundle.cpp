@@ -19,7 +19,10 @@ std::filesystem::path FindExecutable(const std::filesystem::path& path) {
     std::error_code error;
     if (!std::filesystem::is_directory(path, error)) return path;
     const std::filesystem::path folder = path.has_filename() ? path : path.parent_path();
-    return folder / "Contents" / "Linux" / (folder.stem().string() + ".so");
+    const std::string name = folder.stem().string() + ".so";
+    // Plug-ins that come with data have their file directly in the folder.
+    if (std::filesystem::exists(folder / name, error)) return folder / name;
+    return folder / "Contents" / "Linux" / name;
 }
 
 } // namespace

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "foundation/System/CFilePath.h"
+#include "plugin_host/values/CAudioPluginPropertyValue.h"
+
+namespace Vantor::Audio::VSTHost {
+class CStoredPluginState;
+}
+
+namespace Vantor::Audio::PluginHost {
+
+const char* GetDefaultVSTPluginsFolder();
+/// Without the dot.
+const char* GetVSTPluginExtension();
+
+/// A VST plug-in as the value of a property: which bundle, which plug-in in it, and its settings.
+/// Reading one loads the plug-in. When that fails, the value keeps all that it read and writes it
+/// back, so that a project survives being saved on a machine that lacks the bundle.
+class CVSTAudioPluginPropertyValue : public CAudioPluginPropertyValue {
+public:
+    static constexpr const char* kClassId = "{37B3E375-2258-4189-8507-350088B68F4C}";
+    static constexpr const char* kInterfaceId = kClassId;
+
+    using CAudioPluginPropertyValue::QueryInterface;
+    void* QueryInterface(const char* id) override;
+    IDynamicPropertyValue* Clone() const override;
+    const char* GetClassId() const override { return kClassId; }
+    bool Serialize(Serialization::IWriteDataStream& stream) const override;
+    bool DeSerialize(const Serialization::IReadDataStream& stream) override;
+
+    void Connect(Runtime::INamedObjectsFactory& preferences) override;
+    void Disconnect() const override { folderPreference_ = nullptr; }
+
+    std::string GetDisplayName() const override;
+    /// Of the bundle: absolute, with its extension.
+    const char* GetPath() const { return path_.c_str(); }
+    /// Lets go of the previous plug-in and takes the path even when loading fails.
+    bool LoadPlugin(const char* path, int shellPluginID);
+    /// Paths inside it are stored relative to it.
+    System::CFilePath GetPluginsFolder() const;
+
+private:
+    struct CPreference;
+
+    const Serialization::ISerialize* GetState() const;
+    std::string ToStoredPath() const;
+    std::string FromStoredPath(const char* stored) const;
+    bool ReadState(const Serialization::IReadDataStream& stream,
+                   std::shared_ptr<VSTHost::CStoredPluginState> base);
+
+    std::string path_;
+    int uniqueID_ = 0;
+    std::shared_ptr<const VSTHost::CStoredPluginState> keptState_; // of a plug-in that is missing
+    mutable std::shared_ptr<CPreference> folderPreference_;
+};
+
+} // namespace Vantor::Audio::PluginHost

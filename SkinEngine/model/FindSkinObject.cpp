@@ -8,12 +8,14 @@ namespace Vantor::AppEngine {
 
 void* FindSkinInterface(ISkinDynamicObjectsDictionary& objects, const char* id,
                         const char* interfaceId, const char* kindWord) {
-    Runtime::IDynamicObject* object = objects.Find(id);
+    return QuerySkinInterface(objects.Find(id), id, interfaceId, kindWord, objects.GetMessageLog());
+}
+
+void* QuerySkinInterface(Runtime::IDynamicObject* object, const char* id, const char* interfaceId,
+                         const char* kindWord, Core::IMessageLog* log) {
     void* found = object ? object->QueryInterface(interfaceId) : nullptr;
     if (found || !kindWord) return found;
 
-    Core::IMessageLog* log = objects.GetMessageLog();
-    id = Core::OrEmpty(id);
     if (object)
         LogError(log, id, ": Unknown ", kindWord, " identifier (wrong object type).");
     else

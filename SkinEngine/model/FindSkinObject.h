@@ -31,6 +31,10 @@ template <> inline constexpr const char* kKindWord<DataModel::IConstCollection> 
 template <> inline constexpr const char* kKindWord<DataModel::ICollection> = "collection";
 // clang-format on
 
+/// The interface of an object that was looked up, which may be null, with the same messages.
+void* QuerySkinInterface(Runtime::IDynamicObject* object, const char* id, const char* interfaceId,
+                         const char* kindWord, Core::IMessageLog* log);
+
 /// The untyped half of FindSkinObject. Reports nothing without a kind word.
 void* FindSkinInterface(ISkinDynamicObjectsDictionary& objects, const char* id,
                         const char* interfaceId, const char* kindWord);

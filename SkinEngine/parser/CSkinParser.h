@@ -60,6 +60,8 @@ public:
     /// The last start tag read from a file: during a replay, that of the template's instance.
     const char* GetCurrentElementName() const { return currentElement_; }
 
+    const char* GetCurrentFile() const { return currentFile_; }
+
     /// From an open handler: what the element contains is recorded instead of handled, until its
     /// close handler calls StopRecording. The attributes, which may be null, are kept for that one.
     void StartRecording(std::unique_ptr<Containers::CNamedAttributes> attributes = nullptr);

@@ -12,6 +12,8 @@ class CNumberFormat {
 public:
     explicit CNumberFormat(std::string_view format);
 
+    static bool IsValid(std::string_view format) { return CNumberFormat("").Parse(format); }
+
     std::string Print(double value) const;
     // The literal text around the number.
     const std::string& GetTextBefore() const { return before_; }

@@ -1,0 +1,21 @@
+#include "SkinEngine/model/collections/CRecordedContent.h"
+
+#include "SkinEngine/model/factory/CSkinModelFactory.h"
+#include "SkinEngine/parser/CSkinParser.h"
+
+namespace Vantor::AppEngine {
+
+CRecordedContent::CRecordedContent(std::unique_ptr<IParsedTemplate> elements, CSkinParser& recorder,
+                                   const Containers::IConstNamedAttributes& refreshTimes)
+    : elements_(std::move(elements)), refreshTimes_(refreshTimes) {
+    recorder.GetPublicState().Serialize(parserState_);
+}
+
+void CRecordedContent::Replay(CSkinModelFactory& factory,
+                              const Containers::IConstNamedAttributes& parameters) {
+    factory.GetParser().GetPublicState().DeSerialize(parserState_);
+    factory.OnModelOpen(refreshTimes_);
+    elements_->Instantiate(parameters, &factory.GetParser());
+}
+
+} // namespace Vantor::AppEngine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "foundation/Containers/INamedAttributes.h"
+#include "foundation/Core/IConnect.h"
+
+namespace Vantor::AppEngine {
+
+/// Disconnecting takes the item's objects out of the skin without deleting them. It may come twice.
+class ISkinCollectionItem : public virtual Core::IDisconnect {};
+
+/// Builds and keeps the items of one collection, which owns it. Every change of the count comes as
+/// Grow, then the items that are created or deleted, lowest index first, then Shrink; never nested.
+/// Both get the difference of the counts, whatever its sign. GetCount is the number of slots.
+class ISkinCollectionItemFactory : public virtual Containers::IConstCount {
+public:
+    /// Adds empty slots when delta is positive.
+    virtual void Grow(int delta) = 0;
+    /// The parameters hold the item's identifier, and those of the items it stands for.
+    virtual void CreateItem(int index, const Containers::IConstNamedAttributes& parameters) = 0;
+    /// The item is disconnected, but what caused its removal may be its own link or action, which
+    /// is then still running: see CRetiredItems.
+    virtual void DeleteItem(int index) = 0;
+    /// Null for an empty slot.
+    virtual ISkinCollectionItem* GetItem(int index) = 0;
+    /// Removes the emptied slots when delta is negative.
+    virtual void Shrink(int delta) = 0;
+};
+
+} // namespace Vantor::AppEngine

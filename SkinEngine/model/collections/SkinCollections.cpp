@@ -1,0 +1,153 @@
+#include "SkinEngine/model/collections/SkinCollections.h"
+
+#include "SkinEngine/model/state/CSkinModelState.h"
+#include "SkinEngine/parser/preprocessor/CNesting.h"
+#include "foundation/Containers/CNamedAttributes.h"
+
+#include <algorithm>
+
+namespace Vantor::AppEngine {
+
+namespace {
+
+constexpr int kMaxItems = CSkinModelState::kMaxCollectionCount;
+constexpr int kMaxItemsPerChange = 4 * kMaxItems;
+constexpr int kMaxNestedChanges = 32;
+/// Items that set the count of their own collection may never agree on one.
+constexpr int kMaxSteps = 64;
+
+/// The change that is running on this thread, over all the collections it reaches.
+struct CChange {
+    int depth = 0;
+    int itemsBuilt = 0;
+
+    int GetItemsLeft() const {
+        return depth > kMaxNestedChanges ? 0 : kMaxItemsPerChange - itemsBuilt;
+    }
+};
+thread_local CChange runningChange;
+
+std::string MakeItemId(const std::string& collection, int index) {
+    return collection + '[' + std::to_string(index) + ']';
+}
+
+} // namespace
+
+CSkinCollectionBase::CSkinCollectionBase(const char* id) : id_(Core::OrEmpty(id)) {}
+
+CSkinCollectionBase::~CSkinCollectionBase() {
+    isDisconnected_ = true;
+    count_ = 0;
+    Sync();
+}
+
+void CSkinCollectionBase::SetItemFactory(std::unique_ptr<ISkinCollectionItemFactory> factory) {
+    factory_ = std::move(factory);
+    Sync();
+}
+
+void CSkinCollectionBase::Disconnect() {
+    isDisconnected_ = true;
+    DisconnectItemsFrom(0);
+}
+
+void CSkinCollectionBase::ChangeCount(int count) {
+    if (isDisconnected_) return;
+    count_ = std::max(count, 0);
+    Sync();
+}
+
+void CSkinCollectionBase::DisconnectItemsFrom(int first) {
+    if (first >= connectedItems_) return;
+    const int end = std::exchange(connectedItems_, first);
+    for (int i = first; i < end && i < factory_->GetCount(); ++i)
+        if (ISkinCollectionItem* const item = factory_->GetItem(i)) item->Disconnect();
+}
+
+bool CSkinCollectionBase::IsInStep() const {
+    return factory_->GetCount() == count_ && (connectedItems_ == count_ || isDisconnected_);
+}
+
+void CSkinCollectionBase::Sync() {
+    if (!factory_ || isSyncing_ || IsInStep()) return;
+    if (runningChange.depth == 0) runningChange.itemsBuilt = 0;
+    const CNesting running(runningChange.depth);
+    isSyncing_ = true;
+    for (int steps = 0; steps < kMaxSteps && !IsInStep(); ++steps)
+        Step();
+    count_ = factory_->GetCount();
+    isSyncing_ = false;
+    changedEvent_.Notify();
+}
+
+void CSkinCollectionBase::Step() {
+    const int old = factory_->GetCount();
+    const int limit = std::min(kMaxItems, old + runningChange.GetItemsLeft());
+    if (count_ > limit) {
+        count_ = limit;
+        if (onLimit_) onLimit_();
+    }
+    const int asked = count_;
+    const int count = connectedItems_ < old ? std::min(asked, connectedItems_) : asked;
+    if (count == old) return;
+    changingEvent_.Notify(count);
+    if (count_ != asked) return;
+
+    factory_->Grow(count - old);
+    if (count > old)
+        AddItems(old, count);
+    else
+        RemoveItems(count, old);
+    factory_->Shrink(count - old);
+}
+
+void CSkinCollectionBase::AddItems(int from, int to) {
+    runningChange.itemsBuilt += to - from;
+    connectedItems_ = to;
+    for (int i = from; i < to; ++i) {
+        Containers::CNamedAttributes parameters;
+        parameters.SetValue(itemName_.c_str(), MakeItemId(id_, i).c_str());
+        AddItemAttributes(parameters, i);
+        factory_->CreateItem(i, parameters);
+        if (i >= connectedItems_) factory_->GetItem(i)->Disconnect(); // dismissed meanwhile
+    }
+}
+
+void CSkinCollectionBase::RemoveItems(int from, int to) {
+    DisconnectItemsFrom(from);
+    for (int i = from; i < to; ++i)
+        factory_->DeleteItem(i);
+}
+
+void CForEachSkinCollection::AddSources(const std::vector<CSource>& sources) {
+    for (const CSource& source : sources) {
+        sources_.push_back(source);
+        source.collection->GetCountChangingEvent().Connect(&changingListener_);
+        source.collection->GetCountChangedEvent().Connect(&changedListener_);
+    }
+    OnSourceCountChanged();
+}
+
+void CForEachSkinCollection::Disconnect() {
+    CSkinCollectionBase::Disconnect();
+    for (const CSource& source : std::exchange(sources_, {})) {
+        source.collection->GetCountChangingEvent().DisconnectAll(&changingListener_);
+        source.collection->GetCountChangedEvent().DisconnectAll(&changedListener_);
+    }
+}
+
+void CForEachSkinCollection::AddItemAttributes(Containers::INamedAttributes& attributes,
+                                               int index) const {
+    for (const CSource& source : sources_)
+        attributes.SetValue((source.id + '_' + GetItemName()).c_str(),
+                            MakeItemId(source.id, index).c_str());
+}
+
+void CForEachSkinCollection::OnSourceCountChanged() {
+    int count = sources_.empty() ? 0 : kMaxItems;
+    for (const CSource& source : sources_)
+        count = std::min(count, source.collection->GetCount());
+    ChangeCount(count);
+}
+
+} // namespace Vantor::AppEngine

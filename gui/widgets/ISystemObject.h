@@ -19,7 +19,8 @@ public:
     virtual bool IsCreated() const = 0;
     virtual Core::C2DSize GetClientSize() const = 0;
     virtual Core::C2DRectangle GetClientRect() const = 0;
-    /// Never null. Its timers tick on the thread that created the native part.
+    /// Never null. Its timers tick on the thread that created the native part, and rest while there
+    /// is none: then any one thread may use and delete the object.
     virtual System::ITimerProvider* GetTimerProvider() = 0;
     /// Never null; the only way to the object from another thread. It refuses calls while there is
     /// no native part.

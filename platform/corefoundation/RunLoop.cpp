@@ -32,6 +32,7 @@ int MakeWakeUp() {
 platform::MethodList CFRunLoop::Methods() {
     return {
         platform::Method<&CFRunLoop::getCFRunLoop>("getCFRunLoop"),
+        platform::Method<&CFRunLoop::currentMode>("currentMode"),
         platform::ClassMethod<&CFRunLoop::currentRunLoop>("currentRunLoop"),
     };
 }
@@ -98,9 +99,12 @@ bool CFRunLoop::RunOnce(CFStringRef mode, CFTimeInterval seconds) {
         if (std::count(sources_.begin(), sources_.end(), source)) source->BeforeWaiting();
     }
     Wait(mode, seconds);
+    const CFStringRef outerMode = std::exchange(mode_, mode);
     const bool called = MakeCalls();
     const bool fired = FireTimers(mode);
-    return WorkSources() || called || fired;
+    const bool worked = WorkSources();
+    mode_ = outerMode;
+    return called || fired || worked;
 }
 
 CFAbsoluteTime CFRunLoop::NextFireDate(CFStringRef mode) const {

@@ -50,6 +50,8 @@ struct CFRunLoop : platform::Object {
 
     static CFRunLoop* currentRunLoop();
     CFRunLoop* getCFRunLoop() { return this; }
+    // That of the innermost turn; null outside of all.
+    CFStringRef currentMode() const { return mode_; }
 
     // Lets the thread make the call in its next turn, whatever the mode. The call is dropped,
     // unmade, when the thread ends before.
@@ -84,6 +86,7 @@ private:
 
     std::vector<Scheduled> timers_;
     std::vector<RunLoopSource*> sources_;
+    CFStringRef mode_ = nullptr;
     const int wakeUp_;
 
     std::mutex mutex_; // guards what follows

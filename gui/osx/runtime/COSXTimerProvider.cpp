@@ -72,4 +72,10 @@ CFRunLoopRef GetCurrentNativeRunLoop() {
                                      "getCFRunLoop");
 }
 
+bool IsWaitingForUser() {
+    const auto mode =
+        SendMessage<CFStringRef>(SendClassMessage("NSRunLoop", "currentRunLoop"), "currentMode");
+    return mode && !CFEqual(mode, kCFRunLoopDefaultMode);
+}
+
 } // namespace Vantor::GUI

@@ -34,5 +34,8 @@ private:
 };
 
 CFRunLoopRef GetCurrentNativeRunLoop();
+/// For timers and posted calls: true when they run inside a dialog, a menu or a control that waits
+/// for the user. Whoever opened that is still at work, and must not be deleted.
+bool IsWaitingForUser();
 
 } // namespace Vantor::GUI

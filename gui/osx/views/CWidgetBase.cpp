@@ -218,6 +218,7 @@ void CWidgetBase::AttachView(id view) {
 void CWidgetBase::DetachView() {
     threadInvoker_.SetThread(nil);
     threadInvoker_.CancelPending();
+    timerProvider_.SetRunLoop(nullptr);
     StopNativeObservation();
     SetWidgetOfNativeView(handle_, nullptr);
     handle_ = nil;

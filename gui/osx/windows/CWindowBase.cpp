@@ -173,6 +173,7 @@ void CWindowBase::AttachWindow(id window) {
 void CWindowBase::DetachWindow() {
     threadInvoker_.SetThread(nil);
     threadInvoker_.CancelPending();
+    timerProvider_.SetRunLoop(nullptr);
     StopNativeObservation();
     kWindow.Set(handle_, nullptr);
     handle_ = nil;

@@ -75,4 +75,12 @@ std::string CFilePath::GetFolder() const {
     return std::string(path.substr(0, path.rfind('/') + 1));
 }
 
+CCharString JoinPath(const char* folder, std::initializer_list<const char*> components) {
+    if (!*Core::OrEmpty(folder)) return {};
+    CFilePath path(folder);
+    for (const char* component : components)
+        path.Append(component);
+    return path.GetString();
+}
+
 } // namespace Vantor::System

@@ -2,6 +2,7 @@
 
 #include "foundation/Core/CCharString.h"
 
+#include <initializer_list>
 #include <string>
 
 namespace Vantor::System {
@@ -43,5 +44,8 @@ public:
 private:
     Core::CCharString path_;
 };
+
+/// The path of something inside a folder, one component for each level. Empty without a folder.
+Core::CCharString JoinPath(const char* folder, std::initializer_list<const char*> components);
 
 } // namespace Vantor::System

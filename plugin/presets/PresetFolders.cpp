@@ -13,18 +13,14 @@ namespace Vantor::Audio::Plugin {
 
 namespace {
 
-std::string Join(const std::string& folder, const char* name) {
-    System::CFilePath path(folder.c_str());
-    path.Append(name);
-    return path.GetString();
-}
+using System::JoinPath;
 
 /// Follows links, but visits every folder once: links may lead to each other.
 class CPresetScan {
 public:
-    explicit CPresetScan(const std::string& root) { Claim(root); }
+    explicit CPresetScan(const char* root) { Claim(root); }
 
-    void Scan(const std::string& path, CPresetFolder& folder) {
+    void Scan(const char* path, CPresetFolder& folder) {
         std::vector<std::string> subFolders;
         std::vector<std::string> files;
         ReadNames(path, subFolders, files);
@@ -34,40 +30,40 @@ public:
         nodes.Resize(static_cast<int>(subFolders.size()), true);
         for (size_t i = 0; i < subFolders.size(); ++i) {
             nodes[i] = CPresetFolder(subFolders[i].c_str());
-            Scan(Join(path, subFolders[i].c_str()), nodes[i]);
+            Scan(JoinPath(path, {subFolders[i].c_str()}), nodes[i]);
         }
 
         auto& items = folder.GetItems().GetStorage();
         items.Resize(static_cast<int>(files.size()), true);
         for (size_t i = 0; i < files.size(); ++i) {
             items[i] = static_cast<int>(presets_.size());
-            presets_.push_back(Join(path, files[i].c_str()));
+            presets_.emplace_back(JoinPath(path, {files[i].c_str()}));
         }
     }
 
     const std::vector<std::string>& GetPresets() const { return presets_; }
 
 private:
-    void ReadNames(const std::string& path, std::vector<std::string>& subFolders,
+    void ReadNames(const char* path, std::vector<std::string>& subFolders,
                    std::vector<std::string>& files) {
-        System::CDirectoryWalker walker(path.c_str());
+        System::CDirectoryWalker walker(path);
         for (walker.First(); !walker.IsEnd(); walker.Next()) {
             const std::string name = walker.GetValue();
             if (name == "." || name == "..") continue;
-            const std::string entry = Join(path, name.c_str());
-            if (System::IsFolder(entry.c_str()))
+            if (System::IsFolder(JoinPath(path, {name.c_str()})))
                 subFolders.push_back(name);
             else if (name.ends_with(".preset"))
                 files.push_back(name);
         }
         std::sort(subFolders.begin(), subFolders.end());
         std::sort(files.begin(), files.end());
-        std::erase_if(subFolders,
-                      [&](const std::string& name) { return !Claim(Join(path, name.c_str())); });
+        std::erase_if(subFolders, [&](const std::string& name) {
+            return !Claim(JoinPath(path, {name.c_str()}));
+        });
     }
 
     /// False for a folder that was met before, under whatever name.
-    bool Claim(const std::string& folder) {
+    bool Claim(const char* folder) {
         std::error_code error;
         return claimed_.insert(std::filesystem::canonical(folder, error)).second;
     }

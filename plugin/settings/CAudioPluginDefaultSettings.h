@@ -56,6 +56,7 @@ public:
     Core::IEventProvider& GetOutputRefreshRateChangedEvent() const override {
         return outputRefreshRateChangedEvent_;
     }
+    Core::IEventProvider& GetSpareEvent() const override { return spareEvent_; }
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
@@ -95,6 +96,7 @@ private:
     Core::TStoredValue<double> outputRefreshRate_;
     Core::TStoredValue<double> defaultOutputRefreshRate_;
     mutable System::CMTEventProvider outputRefreshRateChangedEvent_;
+    mutable System::CMTEventProvider spareEvent_;
 };
 
 } // namespace Vantor::Audio::Plugin

@@ -13,12 +13,7 @@ namespace {
 
 constexpr const char* kVendor = "Mireval Audio";
 
-Core::CCharString Join(const char* folder, std::initializer_list<const char*> components) {
-    System::CFilePath path(folder);
-    for (const char* component : components)
-        path.Append(component);
-    return path.GetString();
-}
+using System::JoinPath;
 
 } // namespace
 
@@ -28,7 +23,7 @@ CAudioPluginDllFilePaths::CAudioPluginDllFilePaths(const IPackageInfo* package) 
     const char* const vendor = package ? package->GetVendor() : kVendor;
     preferencesFolder_ = GetUserPreferencesFolderPath(vendor);
     if (!preferencesFolder_.IsEmpty())
-        globalPreferencesFile_ = Join(preferencesFolder_, {"global.pref"});
+        globalPreferencesFile_ = JoinPath(preferencesFolder_, {"global.pref"});
 
     if (!package)
         SetUserData(GetUserPluginFolderPath(vendor), "");
@@ -39,22 +34,22 @@ CAudioPluginDllFilePaths::CAudioPluginDllFilePaths(const IPackageInfo* package) 
 
 void CAudioPluginDllFilePaths::SetDeliveredFiles() {
     const Core::CCharString folder = GetPluginDataFolderPath();
-    modelFile_ = Join(folder, {"Model", "model.model"});
-    sharedModelFile_ = Join(folder, {"Model", "shared.model"});
-    globalModelFile_ = Join(folder, {"Model", "global.model"});
-    manualFile_ = Join(folder, {"manual.pdf"});
-    aboutFile_ = Join(folder, {"About", "about.xml"});
-    factoryPresetsFolder_ = Join(folder, {"Presets"});
-    factoryDefaultSkin_ = Join(folder, {"Skins", "default.xml"});
-    legalFolder_ = Join(folder, {"Legal"});
+    modelFile_ = JoinPath(folder, {"Model", "model.model"});
+    sharedModelFile_ = JoinPath(folder, {"Model", "shared.model"});
+    globalModelFile_ = JoinPath(folder, {"Model", "global.model"});
+    manualFile_ = JoinPath(folder, {"manual.pdf"});
+    aboutFile_ = JoinPath(folder, {"About", "about.xml"});
+    factoryPresetsFolder_ = JoinPath(folder, {"Presets"});
+    factoryDefaultSkin_ = JoinPath(folder, {"Skins", "default.xml"});
+    legalFolder_ = JoinPath(folder, {"Legal"});
 }
 
 void CAudioPluginDllFilePaths::SetUserData(const char* folder, const char* edition) {
     if (!*folder) return;
-    userDataFolder_ = Join(folder, {edition});
+    userDataFolder_ = JoinPath(folder, {edition});
     System::CreateFolder(userDataFolder_);
-    System::CreateFolder(Join(userDataFolder_, {"Skins"}));
-    userPresetsFolder_ = Join(userDataFolder_, {"Presets"});
+    System::CreateFolder(JoinPath(userDataFolder_, {"Skins"}));
+    userPresetsFolder_ = JoinPath(userDataFolder_, {"Presets"});
     System::CreateFolder(userPresetsFolder_);
 }
 

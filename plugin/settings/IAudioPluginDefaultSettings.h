@@ -44,6 +44,8 @@ public:
     virtual Core::IEventProvider& GetInputCCSettingsChangedEvent() const = 0;
     virtual Core::IEventProvider& GetOutputCCSettingsChangedEvent() const = 0;
     virtual Core::IEventProvider& GetOutputRefreshRateChangedEvent() const = 0;
+    /// Kept free for a further preference: nothing fires it.
+    virtual Core::IEventProvider& GetSpareEvent() const = 0;
     virtual ~IAudioPluginDefaultSettings() = default;
 };
 

@@ -22,7 +22,7 @@ template <>
 struct TCoordinates<C2DPoint> {
     static int FromPixels(double pixels) { return ToPixel(pixels); }
     static int GetRow(double position, int height) {
-        return height - 1 - ToPixel(position * (height - 1));
+        return Core::TruncateToInt(height - 1.0 - ToPixel(position * (height - 1)));
     }
 };
 

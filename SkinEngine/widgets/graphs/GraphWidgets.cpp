@@ -46,14 +46,14 @@ CGUIColorScaleViewer::CGUIColorScaleViewer(const IConstParamInfo& info)
 CGUISurfaceColorMap::CGUISurfaceColorMap(const Objects::IConstCaptureSurface& surface)
     : TViewerWidget(DrawViewer, surface) {}
 
-CGUICurveOverTimeColorMap::CGUICurveOverTimeColorMap(System::ITimerProvider& timers,
+CGUICurveOverTimeColorMap::CGUICurveOverTimeColorMap(System::ITimerProvider* timers,
                                                      const IConstCaptureCurve& curve)
     : TViewerWidget(DrawViewer, curve), timers_(timers) {
-    timers_.AddTimer(kTickMs, &tick_);
+    if (timers_) timers_->AddTimer(kTickMs, &tick_);
 }
 
 CGUICurveOverTimeColorMap::~CGUICurveOverTimeColorMap() {
-    timers_.RemoveTimer(&tick_, false);
+    if (timers_) timers_->RemoveTimer(&tick_, false);
 }
 
 } // namespace Vantor::DataModel::GUIWidgets

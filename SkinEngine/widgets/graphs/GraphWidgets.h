@@ -75,16 +75,17 @@ public:
     explicit CGUISurfaceColorMap(const Objects::IConstCaptureSurface& surface);
 };
 
-/// Ticks by itself. The timers must outlive it and run on the user-interface thread.
+/// Ticks by itself. The timers must outlive it and run on the user-interface thread; without any
+/// it stays empty.
 class CGUICurveOverTimeColorMap
     : public TViewerWidget<Controls::CCurveViewer, CGUICurveOverTimeColorMapDrawer> {
 public:
-    CGUICurveOverTimeColorMap(System::ITimerProvider& timers,
+    CGUICurveOverTimeColorMap(System::ITimerProvider* timers,
                               const Objects::IConstCaptureCurve& curve);
     ~CGUICurveOverTimeColorMap() override;
 
 private:
-    System::ITimerProvider& timers_;
+    System::ITimerProvider* const timers_;
     Core::TCommand<CGUICurveOverTimeColorMapDrawer> tick_{&GetDrawer(),
                                                           &CGUICurveOverTimeColorMapDrawer::Tick};
 };

@@ -34,6 +34,7 @@ public:
     void SetLiveUpdate(bool isLive) { isLive_ = isLive; }
     void SetTextColor(const Graphics::CColor& color);
     void SetBackgroundColor(const Graphics::CColor& color);
+    const Graphics::CColor& GetBackgroundColor() const { return backgroundColor_; }
     /// Kept, but not shown on this platform.
     void SetEditBackgroundColor(const Graphics::CColor& color) { editBackgroundColor_ = color; }
     const Graphics::CColor& GetEditBackgroundColor() const { return editBackgroundColor_; }

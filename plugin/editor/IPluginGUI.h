@@ -16,22 +16,31 @@ class IPluginGUIConnections;
 /// The editor of a plug-in instance. It lives as long as the instance, whether it is open or not,
 /// and what it stores is part of the plug-in's state.
 ///
-/// `Open`, `Close` and `SetVisible` belong to the host's user-interface thread, all else to any
+/// Its view belongs to the host's user-interface thread. Connecting, saving and loading are for any
 /// thread.
 class IPluginGUI : public virtual Serialization::ISerializable {
 public:
     /// Copies the record; null drops every link to the plug-in. May be called again at any time.
     virtual void Connect(const IPluginGUIConnections* connections) = 0;
 
-    /// Shows the editor in the host's view, or moves it there. False when no skin could be loaded.
+    /// Shows the editor in the host's view, or moves it there. It stays empty when no skin can be
+    /// loaded.
     virtual bool Open(id parentView) = 0;
     virtual void Close() = 0;
     virtual void SetVisible(bool isVisible) = 0;
+    /// In the host's view.
+    virtual void SetRect(const Core::C2DRectangle& rectangle) = 0;
+    virtual void Redraw() = 0;
     virtual Core::C2DSize GetSize() const = 0;
+    /// Never null.
+    virtual const char* GetSkinName() const = 0;
+    /// Of the window around the editor, from 0 to 1.
+    virtual double GetOpacity() const = 0;
     /// The editor's own view; null while it is closed.
     virtual id GetNativeHandle() const = 0;
 
     virtual Core::IEventProvider& GetSizeChangedEvent() const = 0;
+    virtual Core::IEventProvider& GetOpacityChangedEvent() const = 0;
     /// What the editor would store changed.
     virtual Core::IEventProvider& GetStateChangedEvent() const = 0;
 

@@ -29,11 +29,11 @@ const char* CAudioPluginLegacyPreset::GetName() const {
     return name ? name : "";
 }
 
-void CAudioPluginLegacyPreset::Load() {
-    if (!Exists()) return;
+bool CAudioPluginLegacyPreset::Load() {
+    if (!Exists()) return false;
     plugin_->SetCurrentPreset(index_);
     auto* const params = connections_->GetInputParams();
-    if (!params) return;
+    if (!params) return false;
 
     params->GetItem(0).SetValue(0); // the bypass
     const DSP::ILegacyPreset& preset = *bank_->GetPreset(index_);
@@ -51,6 +51,7 @@ void CAudioPluginLegacyPreset::Load() {
             SetByGesture(param, random.Uniform(param.GetInfo().GetMin(), param.GetInfo().GetMax()));
         }
     }
+    return true;
 }
 
 CAudioPluginLegacyPresets::CAudioPluginLegacyPresets(const DSP::ILegacyPresets& bank,

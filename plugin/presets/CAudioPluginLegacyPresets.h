@@ -24,7 +24,7 @@ public:
         : bank_(&bank), index_(index), plugin_(&plugin), connections_(&connections) {}
 
     const char* GetName() const override;
-    void Load() override;
+    bool Load() override;
 
 private:
     bool Exists() const;

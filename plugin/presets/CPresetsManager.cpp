@@ -87,7 +87,7 @@ void CPresetsManager::SetCurrentPreset(int index) {
     nameChangedEvent_.Notify();
 }
 
-void CPresetsManager::LoadNeighbour(int step) {
+bool CPresetsManager::LoadNeighbour(int step) {
     int index = 0;
     {
         const Core::CAutoLock lock(lock_);
@@ -95,21 +95,22 @@ void CPresetsManager::LoadNeighbour(int step) {
         index = current_ + step;
         if (index >= count) index = 0;
         if (index < 0) index = count - 1;
+        if (count == 0) return true; // nothing to step to is no failure
     }
-    Load(index);
+    return Load(index);
 }
 
-void CPresetsManager::Load(int index) {
+bool CPresetsManager::Load(int index) {
     IPreset* preset = nullptr;
     CXMLPresetFile userPreset; // a copy: the list may be made anew while it loads
     {
         const Core::CAutoLock lock(lock_);
         const int position = index - factoryPresets_->GetCount();
-        if (index < 0 || position >= userPresets_.GetCount()) return;
+        if (index < 0 || position >= userPresets_.GetCount()) return false;
         if (position >= 0) userPreset = userPresets_.GetStorage()[position];
         preset = position < 0 ? &factoryPresets_->GetItem(index) : &userPreset;
     }
-    preset->Load();
+    return preset->Load();
 }
 
 bool CPresetsManager::SavePreset(const char* path) {

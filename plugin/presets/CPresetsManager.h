@@ -33,8 +33,8 @@ public:
 
     Core::CCharString GetCurrentPresetName() const override;
     void SetCurrentPresetName(const char* name);
-    void LoadPreviousPreset() override { LoadNeighbour(-1); }
-    void LoadNextPreset() override { LoadNeighbour(1); }
+    bool LoadPreviousPreset() override { return LoadNeighbour(-1); }
+    bool LoadNextPreset() override { return LoadNeighbour(1); }
     Core::IEventProvider& GetPresetNameChangedEvent() const override { return nameChangedEvent_; }
 
     /// The current preset's name follows the file's, also when nothing could be written.
@@ -52,8 +52,8 @@ private:
     static constexpr int kNoPreset = -1;
 
     int FindDefaultPreset();
-    void LoadNeighbour(int step);
-    void Load(int index);
+    bool LoadNeighbour(int step);
+    bool Load(int index);
     Core::CCharString GetDefaultPresetPath() const;
 
     const IPluginGUIConnections& connections_;

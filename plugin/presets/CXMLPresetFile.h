@@ -20,10 +20,10 @@ public:
 
     const char* GetName() const override { return name_; }
 
-    void Load() override {
-        if (!internals_) return;
+    bool Load() override {
+        if (!internals_) return false;
         internals_->SetCurrentPreset(index_);
-        internals_->LoadPreset(path_.GetString());
+        return internals_->LoadPreset(path_.GetString());
     }
 
 private:

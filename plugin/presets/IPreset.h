@@ -7,8 +7,8 @@ class IPreset {
 public:
     /// Never null.
     virtual const char* GetName() const = 0;
-    /// Makes it the current preset and applies it.
-    virtual void Load() = 0;
+    /// Makes it the current preset and applies it. False when there is nothing to apply.
+    virtual bool Load() = 0;
     virtual ~IPreset() = default;
 };
 

@@ -25,8 +25,9 @@ public:
     virtual void RefreshUserPresets() = 0;
 
     virtual Core::CCharString GetCurrentPresetName() const = 0;
-    virtual void LoadPreviousPreset() = 0;
-    virtual void LoadNextPreset() = 0;
+    // These step on also when the preset cannot be loaded, and answer false then.
+    virtual bool LoadPreviousPreset() = 0;
+    virtual bool LoadNextPreset() = 0;
     /// May fire on any thread.
     virtual Core::IEventProvider& GetPresetNameChangedEvent() const = 0;
 

@@ -21,6 +21,11 @@ public:
     void Close() override {}
     void SetVisible(bool) override {}
     Core::C2DSize GetSize() const override { return {320, 200}; }
+    void SetRect(const Core::C2DRectangle&) override {}
+    void Redraw() override {}
+    const char* GetSkinName() const override { return ""; }
+    double GetOpacity() const override { return 1; }
+    Core::IEventProvider& GetOpacityChangedEvent() const override { return event_; }
     id GetNativeHandle() const override { return nullptr; }
     Core::IEventProvider& GetSizeChangedEvent() const override { return event_; }
     Core::IEventProvider& GetStateChangedEvent() const override { return event_; }

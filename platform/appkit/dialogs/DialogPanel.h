@@ -46,6 +46,7 @@ struct Label : NSView {
 
     static Ref<Label> Make(std::vector<std::string> lines, CTFontRef font = look::SystemFont());
     NSSize NeededSize() const;
+    const std::vector<std::string>& Lines() const { return lines_; }
 
     bool isFlipped() { return true; }
     void drawRect(NSRect dirty);

@@ -64,8 +64,8 @@ void CButtonUserControl::Advance() {
 CToggleSwitchUserControl::CToggleSwitchUserControl(GUI::ILightWidget& widget,
                                                    Controls::IParamControl& control,
                                                    CPushableWidgetState& state)
-    : CPushUserControl(widget, state, {}), control_(control),
-      endListener_(this, &CToggleSwitchUserControl::Interrupt) {
+    : CPushUserControl(widget, state, {&control}), control_(control),
+      endListener_(this, &CToggleSwitchUserControl::OnCaptureEnded) {
     // A control ends its gesture before it leaves a parameter: the last moment to let that fall.
     endListener_.ListenTo(&control.GetEndCaptureEvent());
 }
@@ -78,6 +78,10 @@ void CToggleSwitchUserControl::OnRelease(bool) {
     if (!gesture_.IsActive()) return;
     // Without a new begin: this may be the end of the gesture that is being announced.
     if (gesture_.Watch([this] { control_.SetPosition(0); })) gesture_.End();
+}
+
+void CToggleSwitchUserControl::OnCaptureEnded() {
+    if (gesture_.IsActive()) Interrupt();
 }
 
 void CActionButtonUserControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {

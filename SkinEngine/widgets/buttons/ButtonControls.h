@@ -50,6 +50,7 @@ public:
 private:
     void OnPress() override;
     void OnRelease(bool isCompleted) override;
+    void OnCaptureEnded();
 
     Controls::IParamControl& control_;
     CGesture gesture_{&control_};

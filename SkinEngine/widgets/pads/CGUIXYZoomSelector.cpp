@@ -80,8 +80,7 @@ void CGUIXYZoomSelectorMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) 
 }
 
 void CGUIXYZoomSelectorMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
-    if (selection_.IsActive()) ZoomTo(event.GetPosition());
-    EndSelection();
+    if (selection_.IsActive() && ZoomTo(event.GetPosition())) EndSelection();
 }
 
 void CGUIXYZoomSelectorMouseControl::OnRightButtonDown(const GUI::IMouseEvent&) {
@@ -98,18 +97,19 @@ Core::C2DRectangle CGUIXYZoomSelectorMouseControl::GetBand(const Core::C2DPoint&
     return band;
 }
 
-void CGUIXYZoomSelectorMouseControl::ZoomTo(const Core::C2DPoint& corner) {
+bool CGUIXYZoomSelectorMouseControl::ZoomTo(const Core::C2DPoint& corner) {
     const Core::C2DSize size = drawer_.GetSize();
-    if (size.GetWidth() <= 1 || size.GetHeight() <= 1) return;
+    if (size.GetWidth() <= 1 || size.GetHeight() <= 1) return true;
     const CView x{x_.pointer.GetZoom(), x_.pointer.GetOffset(), size.GetWidth(), true};
     const CView y{y_.pointer.GetZoom(), y_.pointer.GetOffset(), size.GetHeight(), false};
     const Core::C2DRectangle band = GetBand({x.Clamp(corner.GetX()), y.Clamp(corner.GetY())});
 
-    selection_.Begin();
-    x_.zoom.GetControlledParam()->SetValue(x.GetZoomFor(band.GetWidth()));
-    y_.zoom.GetControlledParam()->SetValue(y.GetZoomFor(band.GetHeight()));
-    x.Centre(x_, band.GetLeft(), band.GetWidth());
-    y.Centre(y_, band.GetTop(), band.GetHeight());
+    const auto zoom = [this](CZoomAxis& axis, double value) {
+        return selection_.Continue([&] { axis.zoom.GetControlledParam()->SetValue(value); });
+    };
+    return zoom(x_, x.GetZoomFor(band.GetWidth())) && zoom(y_, y.GetZoomFor(band.GetHeight())) &&
+           selection_.Continue([&] { x.Centre(x_, band.GetLeft(), band.GetWidth()); }) &&
+           selection_.Continue([&] { y.Centre(y_, band.GetTop(), band.GetHeight()); });
 }
 
 void CGUIXYZoomSelectorMouseControl::ResetView(CGesture& gesture) {

@@ -51,7 +51,8 @@ public:
 
 private:
     Core::C2DRectangle GetBand(const Core::C2DPoint& corner) const;
-    void ZoomTo(const Core::C2DPoint& corner);
+    /// False when the changes have ended the selection, or the widget.
+    bool ZoomTo(const Core::C2DPoint& corner);
     void ResetView(CGesture& gesture);
     void EndSelection();
     void Interrupt();

@@ -54,6 +54,7 @@ void CLayoutCell::PlaceAt(const C2DPoint& origin) {
 }
 
 C2DPoint CLayoutCell::RecordPlace(const C2DPoint& origin, const C2DPoint& position) {
+    isPlaced_ = true;
     origin_ = origin;
     if (std::exchange(position_, position) != position) positionChangedEvent_.Notify();
     return Shift(origin, offset_.GetX(), offset_.GetY());
@@ -62,7 +63,8 @@ C2DPoint CLayoutCell::RecordPlace(const C2DPoint& origin, const C2DPoint& positi
 void CLayoutCell::SetOffset(const Core::C2DVector& offset) {
     if (offset == offset_) return;
     offset_ = offset;
-    PlaceAgain();
+    // A cell that was never placed has no size yet, and would take its widget's away.
+    if (isPlaced_) PlaceAgain();
 }
 
 void CLayoutCell::SetParent(IGroupLayoutCell* parent, ILayoutOptions* options) {

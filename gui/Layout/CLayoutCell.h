@@ -76,6 +76,7 @@ private:
     mutable Core::CEventProvider sizeChangedEvent_;
     mutable Core::CEventProvider positionChangedEvent_;
     bool isDirty_ = true;
+    bool isPlaced_ = false;
     bool notifies_ = true;
     bool isLayoutEnabled_ = false;
     bool isVisible_ = true;

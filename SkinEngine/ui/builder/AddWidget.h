@@ -5,6 +5,10 @@
 
 #include <memory>
 
+namespace Vantor::Layout {
+class ILayoutCell;
+}
+
 namespace Vantor::AppEngine {
 
 class CElement;
@@ -12,7 +16,7 @@ class CElement;
 /// How a widget takes its place.
 struct CPlacement {
     /// For the sides that are not automatic.
-    Core::C2DSize size;
+    Core::C2DSize size = {};
     /// An automatic side is as long as the elements inside need, or as the layout makes it.
     bool hasAutoWidth = false;
     bool hasAutoHeight = false;
@@ -43,7 +47,8 @@ void AddNativeWidget(CElement& element, std::unique_ptr<GUI::ICreatableWidget> w
                      const CPlacement& placement);
 
 /// For the skin's window, which has its view and its owner already.
-void AddRootWidget(CElement& element, GUI::IWidget& widget, const CPlacement& placement);
+Layout::ILayoutCell& AddRootWidget(CElement& element, GUI::IWidget& widget,
+                                   const CPlacement& placement);
 
 /// From 0 to 1, also when it is written in percent. The default is for one that is absent or empty.
 float ReadOpacity(const CElement& element, const char* name, float defaultValue);

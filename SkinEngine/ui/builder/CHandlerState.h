@@ -35,6 +35,8 @@ struct CHandlerState {
     GUI::IMenu* menu = nullptr;
     /// When false, each widget gets a view of its own.
     bool isLightMode = true;
+    /// How many elements are open, those around a collection included.
+    int depth = 0;
 };
 
 } // namespace Vantor::AppEngine

@@ -16,8 +16,6 @@ namespace Vantor::AppEngine {
 class CElement;
 class CSkinModelFactory;
 class CSkinParser;
-class IParsedTemplate;
-class ISkinCollectionItemFactory;
 class ISkinModel;
 class ISkinUI;
 
@@ -44,11 +42,12 @@ public:
     void AddCustomElement(CCustomElement element);
     void RegisterPreParseHandlers();
     void RegisterElementHandlers();
-    /// Makes the function open the tag. The close handler is registered too.
+    /// Make the function open the tag, in the first pass and in the second.
+    void RegisterPreParse(const char* tag, std::function<void(CElement&)> preParse);
     void RegisterElement(const char* tag, std::function<void(CElement&)> open, bool hasStyle);
 
     /// Before the first element: what stands outside all of them.
-    void SetBaseState(const CHandlerState& state);
+    void SetBaseState(const CHandlerState& state) { states_.assign(1, state); }
     const CHandlerState& GetBaseState() const { return states_.front(); }
     /// Leaves the creation of the views to the handler that this list belongs to.
     void ShareOpenList(std::shared_ptr<OpenList> list) { sharedOpenList_ = std::move(list); }
@@ -69,10 +68,9 @@ public:
     Core::IMessageLog* GetLog() const { return log_; }
 
 private:
-    void RegisterPreParse(const char* tag, std::function<void(CElement&)> preParse);
     bool CloseElement();
-    std::unique_ptr<ISkinCollectionItemFactory>
-    CreateItemFactory(std::unique_ptr<IParsedTemplate> content);
+    bool CloseCollection();
+    const std::shared_ptr<OpenList>& GetOpenList() const;
 
     Core::IMessageLog* const log_;
     CSkinParser& parser_;

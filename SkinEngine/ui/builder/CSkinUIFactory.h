@@ -3,6 +3,13 @@
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/ui/builder/CSkinUIElementsHandler.h"
 
+#include <optional>
+#include <string>
+
+namespace Vantor::Layout {
+class ILayoutCell;
+}
+
 namespace Vantor::AppEngine {
 
 class ISkinWindow;
@@ -28,12 +35,14 @@ public:
 
 private:
     bool ReadFile(const char* path);
+    bool BuildWidgets();
 
     Core::IMessageLog* const log_;
     ISkinWindow& window_;
     CSkinParser parser_;
     CSkinUIElementsHandler handler_;
     std::optional<std::string> preParsedFile_;
+    Layout::ILayoutCell* rootCell_ = nullptr; // during the second pass
 };
 
 } // namespace Vantor::AppEngine

@@ -42,11 +42,9 @@ public:
     /// Ends the gestures of the controls and pauses the links, those of the items too. So the host
     /// hears the end of an edit, and nothing of the unbinding that follows.
     void Halt();
-    /// Breaks every binding and takes cells and light widgets from their parents.
+    /// Breaks every binding and takes all off the screen. Deletes nothing that may be running.
     void Disconnect() override;
-    /// Disconnects and destroys all but the model's objects. A gesture ends without an event.
-    void ReleaseWidgets();
-    /// The same, and the model is emptied. The refresh priority stays.
+    /// Disconnects and deletes. A gesture ends without an event; the refresh priority stays.
     void Clear();
 
 private:

@@ -78,7 +78,7 @@ public:
     double GetWindowOpacity() const override;
     Core::IEventProvider& GetWindowOpacityChangedEvent() const { return windowOpacityEvent_; }
     /// After the view has moved to another window.
-    void RefreshOpacity() { SetWindowOpacity(GetWindowOpacity()); }
+    void RefreshOpacity() { SetWindowOpacity(windowOpacity_); }
 
     void SetAuthor(const char* author) override { author_ = author; }
     void SetComment(const char* comment) override { comment_ = comment; }
@@ -113,9 +113,8 @@ private:
     void StartSkin();
     void UnloadSkin();
     void CollectState() const;
-    void ApplyStoredOpacity() { SetWindowOpacity(windowOpacity_); }
     void OnModelStateChanged();
-    void OnTrackedStateChanged();
+    void OnTrackedStateChanged() { isModified_ = true; }
     void OnCaptureBegun() { isModified_ = false; }
     void OnCaptureEnded();
 
@@ -130,7 +129,6 @@ private:
     bool showsReport_ = true;
     bool isParsing_ = false;
     bool isLoaded_ = false;
-    bool isRestoring_ = false;
     std::atomic<bool> isModified_ = false; // a tracked object changed in this gesture
     double windowOpacity_ = 1;
     std::unique_ptr<Graphics::I2DGraphics> background_;
@@ -156,7 +154,7 @@ private:
                                                          &CGUISkinWindow::OnTrackedStateChanged};
     Core::TListener<CGUISkinWindow> beginListener_{this, &CGUISkinWindow::OnCaptureBegun};
     Core::TListener<CGUISkinWindow> endListener_{this, &CGUISkinWindow::OnCaptureEnded};
-    Core::TListener<CGUISkinWindow> windowListener_{this, &CGUISkinWindow::ApplyStoredOpacity};
+    Core::TListener<CGUISkinWindow> windowListener_{this, &CGUISkinWindow::RefreshOpacity};
 };
 
 } // namespace Vantor::AppEngine

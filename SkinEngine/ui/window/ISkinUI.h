@@ -48,7 +48,7 @@ public:
     virtual ISkinModel& GetSkinModel() = 0;
     virtual const ISkinModel& GetSkinModel() const = 0;
 
-    /// Expires when the widgets and cells that are there now go.
+    /// Expires when the widgets and cells that are there now are disconnected.
     virtual std::weak_ptr<void> WatchWidgets() const = 0;
 };
 

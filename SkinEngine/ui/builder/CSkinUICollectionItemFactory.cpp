@@ -1,0 +1,101 @@
+#include "SkinEngine/ui/builder/CSkinUICollectionItemFactory.h"
+
+#include "SkinEngine/model/exposure/RemoveModelObjects.h"
+#include "SkinEngine/parser/CSkinParser.h"
+#include "SkinEngine/ui/window/CGUISkinData.h"
+#include "SkinEngine/ui/window/ShowSkinParsingReport.h"
+#include "foundation/CoreUtilities/CMemMessageLog.h"
+#include "gui/Layout/CTableLayoutCell.h"
+
+#include <utility>
+
+namespace Vantor::AppEngine {
+
+namespace {
+
+class CSkinUICollectionItem : public ISkinCollectionItem {
+public:
+    explicit CSkinUICollectionItem(ISkinUI& owner)
+        : owner_(owner), data_(owner.GetSkinModel().GetTimerProvider(),
+                               owner.GetSkinModel().GetThreadInvoker(), nullptr) {
+        data_.SetRefreshPriority(owner.GetRefreshPriority());
+        owner.AddCaptureSource(&data_);
+    }
+    ~CSkinUICollectionItem() override { CSkinUICollectionItem::Disconnect(); }
+
+    ISkinUI& GetUI() { return data_; }
+
+    void Disconnect() override {
+        if (std::exchange(isDisconnected_, true)) return;
+        data_.Halt();
+        RemoveModelObjects(owner_.GetSkinModel(), data_.GetSkinModel());
+        data_.Disconnect();
+        owner_.RemoveCaptureSource(&data_);
+    }
+
+private:
+    ISkinUI& owner_;
+    CGUISkinData data_;
+    bool isDisconnected_ = false;
+};
+
+} // namespace
+
+CSkinUICollectionItemFactory::CStart::CStart(const CHandlerState& handlerState)
+    : state(handlerState), previousCell(state.group ? state.group->GetInsertAfter() : nullptr),
+      row(state.table ? state.table->GetCurrentRow() : nullptr) {}
+
+void CSkinUICollectionItemFactory::CStart::Restore() const {
+    if (state.table) state.table->SetCurrentRow(row);
+    if (state.group) state.group->SetInsertAfter(previousCell);
+}
+
+CSkinUICollectionItemFactory::CSkinUICollectionItemFactory(
+    ISkinUI& skinUI, std::unique_ptr<CRecordedContent> content, const CHandlerState& state,
+    std::weak_ptr<void> stateLife, std::weak_ptr<CSkinUIElementsHandler::OpenList> openList)
+    : skinUI_(skinUI), content_(std::move(content)), stateLife_(std::move(stateLife)),
+      openList_(std::move(openList)), starts_{CStart(state)},
+      retired_(skinUI.GetSkinModel().GetThreadInvoker()) {}
+
+Layout::IGroupLayoutCell* CSkinUICollectionItemFactory::GetGroup() const {
+    return stateLife_.expired() ? nullptr : starts_.front().state.group;
+}
+
+void CSkinUICollectionItemFactory::Grow(int delta) {
+    if (Layout::IGroupLayoutCell* group = GetGroup()) {
+        wasLayoutEnabled_ = group->IsLayoutEnabled();
+        if (wasLayoutEnabled_) group->SetLayoutEnabled(false);
+    }
+    if (delta > 0) items_.resize(GetCount() + delta);
+}
+
+void CSkinUICollectionItemFactory::Shrink(int delta) {
+    if (delta < 0) items_.resize(GetCount() + delta);
+    Layout::IGroupLayoutCell* group = GetGroup();
+    if (group && wasLayoutEnabled_) group->SetLayoutEnabled(true);
+}
+
+void CSkinUICollectionItemFactory::CreateItem(int index,
+                                              const Containers::IConstNamedAttributes& parameters) {
+    if (stateLife_.expired()) return;
+    auto item = std::make_unique<CSkinUICollectionItem>(skinUI_);
+    CoreUtilities::CMemMessageLog log;
+    CSkinParser parser(&log);
+    CSkinUIElementsHandler handler(&log, parser, item->GetUI(), skinUI_);
+    handler.RegisterElementHandlers();
+    handler.ShareOpenList(openList_.lock());
+
+    starts_.erase(starts_.begin() + index + 1, starts_.end());
+    starts_.back().Restore();
+    handler.SetBaseState(starts_.back().state);
+    content_->Replay(handler.GetModelFactory(), parameters);
+    handler.LinkObjects();
+    handler.OpenWidgets();
+    starts_.emplace_back(handler.GetBaseState());
+    items_[index] = std::move(item);
+
+    if (log.GetMessagesCountOfKind(Core::kErrorMessage) > 0)
+        ShowSkinParsingReport(log, nullptr, true, true);
+}
+
+} // namespace Vantor::AppEngine

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "SkinEngine/model/collections/CRecordedContent.h"
+#include "SkinEngine/model/collections/CRetiredItems.h"
+#include "SkinEngine/ui/builder/CSkinUIElementsHandler.h"
+
+#include <memory>
+#include <vector>
+
+namespace Vantor::Layout {
+class ILayoutCell;
+class ITableLayoutRow;
+} // namespace Vantor::Layout
+
+namespace Vantor::AppEngine {
+
+/// The items of a collection in a skin. Each has widgets, cells and a model of its own; the cells
+/// follow each other where the collection stands, and the objects are also registered in the skin's
+/// model. Belongs to its collection.
+class CSkinUICollectionItemFactory : public ISkinCollectionItemFactory {
+public:
+    /// `stateLife` tells how long what the state points to is there. While the open list exists,
+    /// the views are left to its handler.
+    CSkinUICollectionItemFactory(ISkinUI& skinUI, std::unique_ptr<CRecordedContent> content,
+                                 const CHandlerState& state, std::weak_ptr<void> stateLife,
+                                 std::weak_ptr<CSkinUIElementsHandler::OpenList> openList);
+
+    int GetCount() const override { return static_cast<int>(items_.size()); }
+    /// The cell around the items is laid out once for a change of the count, by Shrink.
+    void Grow(int delta) override;
+    void CreateItem(int index, const Containers::IConstNamedAttributes& parameters) override;
+    void DeleteItem(int index) override { retired_.Add(std::move(items_[index])); }
+    ISkinCollectionItem* GetItem(int index) override { return items_[index].get(); }
+    void Shrink(int delta) override;
+
+private:
+    /// Where an item begins: behind the one before it.
+    struct CStart {
+        explicit CStart(const CHandlerState& handlerState);
+        void Restore() const;
+
+        CHandlerState state;
+        Layout::ILayoutCell* previousCell;
+        Layout::ITableLayoutRow* row;
+    };
+
+    Layout::IGroupLayoutCell* GetGroup() const;
+
+    ISkinUI& skinUI_;
+    const std::unique_ptr<CRecordedContent> content_;
+    const std::weak_ptr<void> stateLife_;
+    const std::weak_ptr<CSkinUIElementsHandler::OpenList> openList_;
+    std::vector<CStart> starts_; // one more than there are items
+    std::vector<std::unique_ptr<ISkinCollectionItem>> items_;
+    CRetiredItems retired_;
+    bool wasLayoutEnabled_ = false;
+};
+
+} // namespace Vantor::AppEngine

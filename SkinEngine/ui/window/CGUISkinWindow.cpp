@@ -1,0 +1,224 @@
+#include "SkinEngine/ui/window/CGUISkinWindow.h"
+
+#include "SkinEngine/model/factory/CSkinModelFactory.h"
+#include "SkinEngine/parser/objects/CDynamicObject.h"
+#include "SkinEngine/ui/builder/CSkinUIFactory.h"
+#include "SkinEngine/ui/window/ShowSkinParsingReport.h"
+#include "foundation/Serialization/IHistoryManager.h"
+#include "foundation/System/Invoke.h"
+#include "graphics/GUI/CResourcesManager.h"
+#include "gui/system/SystemServices.h"
+
+#include <utility>
+
+namespace Vantor::AppEngine {
+
+namespace {
+
+constexpr int kCommandPeriodMs = 50;
+constexpr int kStateVersion = 2;
+/// Of a skin that has no size.
+constexpr int kSmallestSide = 20;
+
+/// At 0 a trace of the window stays, so that the user finds it again.
+float ToWindowAlpha(double opacity) {
+    return static_cast<float>(220 * opacity + 35.5) * (1.0f / 255);
+}
+
+void PurgePictures() {
+    GUI::CResourcesManager::GetInstance().Purge(false);
+}
+
+} // namespace
+
+CGUISkinWindow::CGUISkinWindow()
+    : GUI::CMouseTarget(&CCustomWidget::GetMouseTarget()), timerThread_(GetThreadInvoker(), false),
+      timers_(GetTimerProvider()), commandQueue_(GetThreadInvoker(), &timers_, kCommandPeriodMs),
+      data_(&timers_, &commandQueue_, &log_),
+      factory_(std::make_unique<CSkinUIFactory>(&log_, *this)) {
+    // The window does that itself, once the saved state is back.
+    GetModelFactory().SetEnableAfterLink(false);
+    beginListener_.ListenTo(&data_.GetBeginCaptureEvent());
+    endListener_.ListenTo(&data_.GetEndCaptureEvent());
+    windowListener_.ListenTo(&GetWindowChangedEvent());
+}
+
+CGUISkinWindow::~CGUISkinWindow() {
+    UnloadSkin();
+    background_.reset();
+    PurgePictures();
+}
+
+CSkinModelFactory& CGUISkinWindow::GetModelFactory() {
+    return factory_->GetModelFactory();
+}
+
+// Loading and unloading
+
+ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* skinFile) {
+    if (isParsing_) return nullptr;
+    log_.Clear();
+    const bool isParsed = factory_->PreParse(skinFile);
+    if (Report() && isParsed) return &GetSkinModel().GetExposure();
+    if (!isLoaded_) UnloadSkin();
+    return nullptr;
+}
+
+bool CGUISkinWindow::LoadInWidget(GUI::IWidget* parent, const char* skinFile, bool isVisible) {
+    if (isParsing_) return false;
+    skinFile_ = skinFile;
+    SetVisible(isVisible);
+    if (CreateInWidget(parent)) return true;
+    UnloadSkin();
+    return false;
+}
+
+bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
+    windowOpacity_ = 1;
+    if (!CWidgetEventsTarget::OnCreate(event)) return false;
+    SetFocusOnMouseOver(false);
+    log_.Clear();
+
+    auto modelThread = std::make_unique<Runtime::CDynamicObject>();
+    modelThread->AddInterface<Core::IRefreshTime>(commandQueue_);
+    GetSkinModel().GetObjects().Add("model_thread", modelThread.release(), true);
+
+    // A report, also that of a collection's item, lets the host run, which may close the editor.
+    isParsing_ = true;
+    const bool isParsed = factory_->Parse(skinFile_);
+    const bool isSound = Report() && isParsed;
+    isParsing_ = false;
+
+    const Core::C2DSize size = GetSize();
+    if (size.GetWidth() == 0 || size.GetHeight() == 0) SetSize({kSmallestSide, kSmallestSide});
+    if (!isSound || !IsCreated()) return false;
+    StartSkin();
+    return true;
+}
+
+// False when there were errors.
+bool CGUISkinWindow::Report() {
+    const bool isSound = log_.GetMessagesCountOfKind(Core::kErrorMessage) == 0;
+    if (showsReport_) ShowSkinParsingReport(log_, this, showsWarnings_, showsInfo_);
+    return isSound;
+}
+
+void CGUISkinWindow::StartSkin() {
+    PurgePictures();
+    CSkinModel& model = GetSkinModel();
+    model.ApplyState(savedState_, false);
+    model.SetEnabled(true);
+    model.GetStateChangedEvent().Connect(&modelStateCommand_);
+    model.GetTrackedStateChangedEvent().Connect(&trackedChangeCommand_);
+    commandQueue_.Start();
+    timerThread_.SetEnabled(data_.GetRefreshPriority() != ERefreshPriority::None);
+    isLoaded_ = true;
+    loadedChangedEvent_.Notify();
+}
+
+void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
+    CollectState();
+    CWidgetEventsTarget::OnDestroy(event);
+    if (!isParsing_) UnloadSkin();
+}
+
+void CGUISkinWindow::UnloadSkin() {
+    timerThread_.SetEnabled(false);
+    commandQueue_.Stop();
+    commandQueue_.DiscardPending();
+    GetSkinModel().GetStateChangedEvent().DisconnectAll(&modelStateCommand_);
+    GetSkinModel().GetTrackedStateChangedEvent().DisconnectAll(&trackedChangeCommand_);
+    // From here on the model is in no state to be saved.
+    const bool wasLoaded = std::exchange(isLoaded_, false);
+    data_.Clear();
+    rightClick_ = nullptr;
+    factory_->ForgetPreParse();
+    commandQueue_.DiscardPending();
+    if (wasLoaded) loadedChangedEvent_.Notify();
+}
+
+void CGUISkinWindow::SetRefreshPriority(ERefreshPriority priority) {
+    if (priority == data_.GetRefreshPriority()) return;
+    data_.SetRefreshPriority(priority);
+    timers_.SetTimerProvider(priority == ERefreshPriority::None ? GetTimerProvider()
+                                                                : &timerThread_);
+}
+
+// The state
+
+void CGUISkinWindow::CollectState() const {
+    if (isLoaded_) data_.GetSkinModel().CollectState(savedState_);
+}
+
+bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {
+    CollectState();
+    stream.WriteInt("version", kStateVersion);
+    stream.WriteObject("state", savedState_);
+    return true;
+}
+
+bool CGUISkinWindow::DeSerialize(const Serialization::IReadDataStream& stream) {
+    const bool isIncremental = stream.IsIncremental();
+    if (isIncremental) CollectState();
+    if (!stream.ReadObject("state", savedState_) && !isIncremental) savedState_.Clear();
+    RestoreModelState(savedState_, isIncremental);
+    return true;
+}
+
+void CGUISkinWindow::RestoreModelState(const CSkinModelState& state, bool isIncremental) {
+    if (!isLoaded_) return;
+    Core::IEventProvider& trackedEvent = GetSkinModel().GetTrackedStateChangedEvent();
+    trackedEvent.DisconnectAll(&trackedChangeCommand_);
+    GetSkinModel().ApplyState(state, isIncremental);
+    trackedEvent.Connect(&trackedChangeCommand_);
+}
+
+void CGUISkinWindow::OnModelStateChanged() {
+    System::Post(*GetThreadInvoker(), [this] { stateChangedEvent_.Notify(); });
+}
+
+void CGUISkinWindow::OnCaptureEnded() {
+    if (!isModified_.exchange(false)) return;
+    committedEvent_.Notify();
+    if (history_) history_->SaveState();
+}
+
+// The look
+
+void CGUISkinWindow::SetWindowOpacity(double opacity) {
+    const double previous = std::exchange(windowOpacity_, opacity);
+    if (!GetWindow()) return;
+    GUI::SetNativeWindowOpacity(GetWindow(), ToWindowAlpha(opacity));
+    if (opacity != previous) windowOpacityEvent_.Notify();
+}
+
+double CGUISkinWindow::GetWindowOpacity() const {
+    return GetWindow() && GUI::IsNativeWindowOpaque(GetWindow()) ? 1 : windowOpacity_;
+}
+
+void CGUISkinWindow::SetBackgroundGraphics(std::unique_ptr<Graphics::I2DGraphics> graphics) {
+    background_ = std::move(graphics);
+    if (background_) background_->SetSize(GetSize());
+}
+
+void CGUISkinWindow::OnSize(const GUI::ISizeEvent& event) {
+    if (background_) background_->SetSize(event.GetSize());
+    CWidgetEventsTarget::OnSize(event);
+}
+
+// The mouse
+
+void CGUISkinWindow::SetRightClickAction(DataModel::Objects::IConstAction* action) {
+    rightClick_ = action;
+}
+
+void CGUISkinWindow::OnLeftClick(const GUI::IMouseEvent& event) {
+    if (event.IsModifierDown(GUI::EModifierKey::Control)) OnRightClick(event);
+}
+
+void CGUISkinWindow::OnRightClick(const GUI::IMouseEvent&) {
+    if (Core::ICommand* command = rightClick_ ? rightClick_ : defaultRightClick_)
+        command->Execute();
+}
+
+} // namespace Vantor::AppEngine

@@ -36,6 +36,15 @@ private:
     std::function<void()> release_;
 };
 
+/// The pre-parse of a custom action or widget, in which it has no log.
+template <class Client, class Model>
+void RequestObjectsOf(Client& client, Model& model) {
+    Core::IMessageLog* const previous = client.SetLog(nullptr);
+    client.Connect(model);
+    client.Disconnect();
+    client.SetLog(previous);
+}
+
 /// Connects a custom action or widget, which has this log meanwhile.
 template <class Client, class Model>
 bool ConnectWithLog(Client& client, Model& model, Core::IMessageLog* log) {

@@ -37,10 +37,7 @@ void RequestAction(CModelElement& element) {
     const std::unique_ptr<ICustomAction> action = Create(element, translate(element));
     if (!action) return;
     CPreProAppModel model(element.GetFactory());
-    Core::IMessageLog* const previous = action->SetLog(nullptr);
-    action->Connect(model);
-    action->Disconnect();
-    action->SetLog(previous);
+    RequestObjectsOf(*action, model);
 }
 
 template <Translate translate>

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "foundation/Core/TListener.h"
+#include "gui/input/TOwnEventsTarget.h"
+#include "gui/osx/windows/CWindow.h"
+
+#include <memory>
+#include <string>
+
+namespace Vantor::Audio::Plugin {
+class IPluginEditor;
+}
+
+namespace Vantor::Audio::PluginHost {
+
+/// The window around the own editor of a hosted plug-in. The editor is open, and gets its idle
+/// calls, for as long as the native window exists; the window follows its size.
+class CPluginEditorWindow : public GUI::TOwnEventsTarget<GUI::CFrameWindow> {
+public:
+    /// The title is the prefix and the plug-in's name.
+    explicit CPluginEditorWindow(std::string titlePrefix) : titlePrefix_(std::move(titlePrefix)) {}
+    ~CPluginEditorWindow() override { DestroyNative(); }
+
+    /// Closes the previous editor with its native window, and makes a new one unless it is null.
+    bool SetEditor(std::shared_ptr<Plugin::IPluginEditor> editor, const char* pluginName,
+                   GUI::NativeHandle owner);
+
+private:
+    bool OnCreate(const GUI::IWindowCreateEvent& event) override;
+    void OnDestroy(const GUI::IEvent& event) override;
+    void OnIdle();
+    void OnEditorResized();
+
+    const std::string titlePrefix_;
+    std::shared_ptr<Plugin::IPluginEditor> editor_;
+    Core::TListener<CPluginEditorWindow> sizeListener_{this, &CPluginEditorWindow::OnEditorResized};
+    Core::TCommand<CPluginEditorWindow> idleCommand_{this, &CPluginEditorWindow::OnIdle};
+};
+
+} // namespace Vantor::Audio::PluginHost

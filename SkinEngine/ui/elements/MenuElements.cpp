@@ -82,8 +82,11 @@ public:
     }
 
     void Disconnect() override {
+        for (CItem& item : items_) {
+            item.SetAction(nullptr);
+            item.SetCheckedParam(nullptr);
+        }
         Clear(true);
-        items_.clear();
         getAnchor_ = nullptr;
     }
 

@@ -1,0 +1,179 @@
+#include "SkinEngine/model/collections/SkinCollections.h"
+#include "SkinEngine/model/state/CSkinModelState.h"
+#include "tests/SkinEngine/model/ModelFile.h"
+
+using namespace Vantor;
+using namespace Vantor::AppEngine;
+
+namespace {
+
+/// Writes down what it is asked to do.
+struct StoryFactory : ISkinCollectionItemFactory, ISkinCollectionItem {
+    explicit StoryFactory(std::string& all) : story(all) {}
+
+    int GetCount() const override { return count; }
+    void Grow(int delta) override { count += std::max(delta, 0); }
+    void Shrink(int delta) override { count += std::min(delta, 0); }
+    void DeleteItem(int index) override { story += "-" + std::to_string(index); }
+    void Disconnect() override { story += "/" + std::to_string(asked); }
+    ISkinCollectionItem* GetItem(int index) override { return asked = index, this; }
+    void CreateItem(int, const Containers::IConstNamedAttributes& parameters) override {
+        const auto values = parameters.NewValueIterator();
+        story += "+";
+        for (values->First(); !values->IsEnd(); values->Next())
+            story += values->GetValue();
+        if (onCreate) onCreate();
+    }
+
+    std::string& story;
+    std::function<void()> onCreate;
+    int count = 0;
+    int asked = 0;
+};
+
+struct Collections : testing::Test, ModelFile {
+    StoryFactory& Equip(CSkinCollectionBase& collection) {
+        auto items = std::make_unique<StoryFactory>(story);
+        StoryFactory& kept = *items;
+        collection.SetItemFactory(std::move(items));
+        return kept;
+    }
+    std::string TakeStory() { return std::exchange(story, ""); }
+
+    std::string story;
+};
+
+const std::string kBands = "<COLLECTION id='band' count='2' persistent='true'>"
+                           "<PARAM id='$item_id$.gain' max='10' default='1' persistent='true'/>"
+                           "</COLLECTION>";
+
+} // namespace
+
+TEST_F(Collections, DisconnectAllRemovedItemsBeforeTheyDeleteAny) {
+    {
+        CSkinCollection a("a");
+        Equip(a);
+        a.SetCount(3);
+        a.SetCount(1);
+        a.SetCount(-5);
+        EXPECT_EQ(a.GetCount(), 0);
+        a.SetCount(1);
+    }
+    EXPECT_EQ(story, "+a[0]+a[1]+a[2]/1/2-1-2/0-0+a[0]/0-0");
+}
+
+TEST_F(Collections, ACountThatChangesMeanwhileIsCaughtUpWith) {
+    CSkinCollection a("a");
+    StoryFactory& items = Equip(a);
+    items.onCreate = [&] { a.SetCount(1); };
+    a.SetCount(2);
+    EXPECT_EQ(TakeStory(), "+a[0]+a[1]/1-1");
+    items.onCreate = [&] { a.SetCount(a.GetCount() + 1); };
+    a.SetCount(2);
+    EXPECT_EQ(a.GetCount(), items.GetCount());
+}
+
+TEST_F(Collections, AForEachFollowsItsShortestSourceAndKnowsThemAll) {
+    CSkinCollection a("a"), b("b");
+    Equip(a);
+    Equip(b);
+    a.SetCount(2);
+    b.SetCount(1);
+    CForEachSkinCollection each("f");
+    Equip(each);
+    TakeStory();
+    each.AddSources({{"a", &a}, {"b", &b}});
+    EXPECT_EQ(TakeStory(), "+a[0]b[0]f[0]");
+    b.SetCount(3);
+    EXPECT_EQ(TakeStory(), "+b[1]+b[2]+a[1]b[1]f[1]");
+    a.SetCount(1);
+    EXPECT_EQ(TakeStory(), "/1/1-1-1");
+    EXPECT_EQ(each.GetCount(), 1);
+}
+
+TEST_F(Collections, ItemsBringTheirObjectsAndTakeThemAway) {
+    model.GetExposure().AddRequest("band.count");
+    model.GetExposure().AddRequest("each.count");
+    ASSERT_TRUE(LoadLazily("<FOREACH id='each' collection_id='band' item_name='row'>"
+                           "<PARAM id='$row$.copy' max='10'/><PARAM id='$row$.unused'/>"
+                           "<PARAM_LINK from='$band_row$.gain' to='$row$.copy'/></FOREACH>" +
+                           kBands));
+    Set("band.count", 3);
+    Set("band[2].gain", 7);
+    EXPECT_EQ(Get("each[2].copy"), 7);
+    EXPECT_EQ(Get("each.count"), 3);
+    EXPECT_FALSE(Has("each[0].unused"));
+
+    CSkinModelState state;
+    model.CollectState(state);
+    Set("band.count", 1);
+    invoker.RunAll();
+    EXPECT_FALSE(Has("band[1].gain") || Has("each[1].copy"));
+    model.ApplyState(state, false);
+    EXPECT_EQ(Get("each[2].copy"), 7);
+    EXPECT_EQ(Faults(log), "");
+}
+
+TEST_F(Collections, NestAndInheritTheRefreshTime) {
+    ASSERT_TRUE(Load("<COLLECTION id='a' count='9' max_count='2' item_name='outer'>"
+                     "<COLLECTION id='$outer$.b' min_count='1'><PARAM id='$item_id$.p'/>"
+                     "<PARAM_ANIMATION id='$item_id$.move' param_id='$item_id$.p'/>"
+                     "</COLLECTION></COLLECTION>",
+                     "refresh_time_ms='7'"));
+    EXPECT_EQ(Get("a[1].b[0].move.refresh_time"), 7);
+    Set("a.count", 1);
+    EXPECT_FALSE(Has("a[1].b[0].p") || Has("a[1].b"));
+    EXPECT_TRUE(Has("a[0].b[0].p"));
+}
+
+TEST_F(Collections, WhatNamesAnItemsObjectLetsGoOfItInTime) {
+    ASSERT_TRUE(Load(kBands + "<PARAM id='p' max='10'/><CURVE id='k'/>"
+                              "<PARAM_LINK from='p' to='band[1].gain'/>"
+                              "<PARAM_MULTI_LINK from='band[1].gain' to='band[0].gain'/>"
+                              "<PARAM_ANIMATION id='move' param_id='band[1].gain'/>"
+                              "<CURVE_VALUE_PARAM id='at' curve_id='k' x_param_id='band[1].gain'/>"
+                              "<CURVE_FROM_PARAM_OVER_TIME id='past' param_id='band[1].gain'/>"));
+    Set("p", 4);
+    EXPECT_EQ(Get("band[0].gain"), 4);
+    Set("band.count", 1);
+    invoker.RunAll();
+    Set("p", 5);
+    Set("move", 6);
+    timers.Advance(100);
+    EXPECT_EQ(Get("band[0].gain"), 4);
+    EXPECT_EQ(Get("at"), 0);
+}
+
+TEST_F(Collections, AnItemMayRemoveItself) {
+    ASSERT_TRUE(Load("<COLLECTION id='a' count='1'><PARAM id='$item_id$.keep' default='1'/>"
+                     "<PARAM_LINK from='$item_id$.keep' to='a.count'/></COLLECTION>"));
+    Set("a[0].keep", 0);
+    EXPECT_FALSE(Has("a[0].keep"));
+    invoker.RunAll();
+}
+
+TEST_F(Collections, AnItemLeavesTheOwnersObjectOfTheSameName) {
+    model.GetExposure().AddRequest("p");
+    model.GetExposure().AddRequest("a.count");
+    LoadLazily(
+        "<PARAM id='p' default='1'/><COLLECTION id='a' count='1'><PARAM id='p'/></COLLECTION>");
+    EXPECT_EQ(Faults(log),
+              "E: 'p' : this object identifier already exists, use another identifier.");
+    Set("a.count", 0);
+    EXPECT_EQ(Get("p"), 1);
+}
+
+TEST_F(Collections, HugeCountsEndInAMessage) {
+    CSkinCollection a("a");
+    Equip(a);
+    bool isLimited = false;
+    a.SetLimitHandler([&] { isLimited = true; });
+    a.SetCount(2000000000);
+    EXPECT_EQ(a.GetCount(), CSkinModelState::kMaxCollectionCount);
+    EXPECT_TRUE(isLimited);
+
+    const std::string endless = "<COLLECTION id='' count='1'><INCLUDE file='again'/></COLLECTION>";
+    folder.Write("again", "<PART>" + endless + "</PART>");
+    Load(endless);
+    EXPECT_EQ(Faults(log), "E: : too many collection items.");
+}

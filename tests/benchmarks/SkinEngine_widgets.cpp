@@ -1,14 +1,18 @@
+#include "SkinEngine/widgets/graphs/GraphWidgets.h"
 #include "SkinEngine/widgets/knobs/CGUIImageParamKnob.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
 #include "gui/light/CLightWidgetAdapter.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/osx/windows/CWindow.h"
 #include "platform/appkit/testing/Testing.h"
+#include "tests/SkinEngine/widgets/graphs/TestFunctions.h"
+#include "tests/datamodel/ManualTimers.h"
 #include "tests/graphics/Pictures.h"
 
 #include <benchmark/benchmark.h>
 
 #include <array>
+#include <cmath>
 
 // A frame at 60 a second has 16 ms.
 
@@ -65,6 +69,53 @@ void TurnOneKnobOf30(benchmark::State& state) {
                                benchmark::Counter::kAvgIterations};
 }
 BENCHMARK(TurnOneKnobOf30)->Unit(benchmark::kMicrosecond);
+
+double Wave(double x) {
+    return 0.5 + 0.45 * std::sin(20 * x);
+}
+
+/// Lets the widget draw itself, each time after the step.
+template <class Step>
+void DrawAgainAndAgain(benchmark::State& state, GUI::ILightWidget& widget, Core::C2DSize size,
+                       Step step) {
+    widget.SetSize(size);
+    const Graphics::CCanvas canvas(size.GetWidth(), size.GetHeight());
+    const auto surface = canvas.GetDrawSurface();
+    for (auto _ : state) {
+        step();
+        widget.GetGraphics().Draw(*surface, nullptr);
+    }
+}
+
+void DrawACurveOf400Points(benchmark::State& state) {
+    const GUI::CNSAutoreleasePool pool;
+    CTestCurve curve;
+    curve.Set(Wave);
+    CGUICurveViewer graph(curve);
+    graph.GetDrawer().SetAntiAlias(true);
+    DrawAgainAndAgain(state, graph, {400, 100}, [] {});
+}
+BENCHMARK(DrawACurveOf400Points)->Unit(benchmark::kMicrosecond);
+
+void DrawAColorMapOf500By100(benchmark::State& state) {
+    const GUI::CNSAutoreleasePool pool;
+    const CTestSurface surface([](double x, double y) { return x * y; });
+    CGUISurfaceColorMap map(surface);
+    map.GetDrawer().SetLowColor({0, 0, 255});
+    map.GetDrawer().SetHighColor({255, 0, 0});
+    DrawAgainAndAgain(state, map, {500, 100}, [] {});
+}
+BENCHMARK(DrawAColorMapOf500By100)->Unit(benchmark::kMicrosecond);
+
+void TickAndDrawAHistoryOf500By100(benchmark::State& state) {
+    const GUI::CNSAutoreleasePool pool;
+    CManualTimers timers;
+    CTestCurve curve;
+    curve.Set(Wave);
+    CGUICurveOverTimeColorMap map(&timers, curve);
+    DrawAgainAndAgain(state, map, {500, 100}, [&] { timers.Advance(50); });
+}
+BENCHMARK(TickAndDrawAHistoryOf500By100)->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace Vantor::DataModel::GUIWidgets

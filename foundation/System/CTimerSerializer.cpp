@@ -16,7 +16,9 @@ int RoundPeriod(int ms) {
 
 } // namespace
 
+// As with every provider, a command has one timer: adding it again gives it the new period.
 void CTimerSerializer::AddTimer(int periodMs, Core::ICommand* command) {
+    RemoveTimer(command, false);
     const int period = RoundPeriod(periodMs);
     entries_.push_back({command, period});
     SetBasePeriod(basePeriod_ == kNoPeriod ? period : std::gcd(basePeriod_, period));

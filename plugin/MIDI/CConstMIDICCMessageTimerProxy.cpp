@@ -26,9 +26,7 @@ void CConstMIDICCMessageTimerProxy::Disconnect() {
 
 void CConstMIDICCMessageTimerProxy::SetRefreshTime(int ms) {
     refreshTime_ = ms;
-    if (!timers_) return;
-    timers_->RemoveTimer(&onTimer_, false);
-    timers_->AddTimer(refreshTime_, &onTimer_);
+    if (timers_) timers_->AddTimer(refreshTime_, &onTimer_);
 }
 
 void CConstMIDICCMessageTimerProxy::OnTimer() {

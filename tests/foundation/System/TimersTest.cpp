@@ -56,6 +56,14 @@ TEST_F(CTimerSerializerTest, PeriodsAreMultiplesOfTenMilliseconds) {
     }
 }
 
+TEST_F(CTimerSerializerTest, ACommandHasOneTimer) {
+    serializer_.AddTimer(50, &first_);
+    serializer_.AddTimer(20, &first_);
+    EXPECT_THAT(timers_.periods, ElementsAre(Pair(&serializer_, 20)));
+    serializer_.RemoveTimer(&first_, false);
+    EXPECT_THAT(timers_.periods, IsEmpty());
+}
+
 TEST_F(CTimerSerializerTest, ATickMayAddAndRemoveTimers) {
     CLambda added(Note(3));
     CLambda removes([&] {

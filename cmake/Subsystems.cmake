@@ -52,8 +52,8 @@ function(link_subsystems target)
 endfunction()
 
 # add_plugin(FOLDER NAME) builds the product in products/FOLDER into the plug-in file NAME below
-# "plugins" in the build folder. The folder with its data stands beside it: what all products have
-# and what this one adds.
+# "plugins" in the build folder. The folder with its data stands beside it: what all products have,
+# what is made for them, and what this one adds.
 function(add_plugin folder name)
     set(products ${PROJECT_SOURCE_DIR}/products)
     set(plugins ${PROJECT_BINARY_DIR}/plugins)
@@ -67,9 +67,9 @@ function(add_plugin folder name)
 
     file(GLOB_RECURSE files CONFIGURE_DEPENDS ${products}/data/* ${products}/${folder}/data/*)
     set(copied ${PROJECT_BINARY_DIR}/${folder}.data)
-    add_custom_command(OUTPUT ${copied} DEPENDS ${files} VERBATIM
+    add_custom_command(OUTPUT ${copied} DEPENDS ${files} made_data ${MADE_DATA_STAMP} VERBATIM
                        COMMAND ${CMAKE_COMMAND} -E rm -rf "${plugins}/${name} data"
-                       COMMAND ${CMAKE_COMMAND} -E copy_directory ${products}/data
+                       COMMAND ${CMAKE_COMMAND} -E copy_directory ${products}/data ${MADE_DATA}
                                ${products}/${folder}/data "${plugins}/${name} data"
                        COMMAND ${CMAKE_COMMAND} -E touch ${copied})
     add_custom_target(${folder}_data DEPENDS ${copied})

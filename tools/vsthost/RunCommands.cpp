@@ -1,5 +1,6 @@
 #include "tools/vsthost/RunCommands.h"
 
+#include "tools/vsthost/CEditorWindow.h"
 #include "tools/vsthost/CHostedEffect.h"
 #include "tools/vsthost/CNewFile.h"
 #include "tools/vsthost/RenderFile.h"
@@ -26,6 +27,8 @@ Commands run in the order given:
   block FRAMES      changes how many samples a block has (512)
   sound OUT         writes a sound to try the plug-in on
   render IN OUT     sends a sound file through the plug-in into a WAV file
+  editor            shows the editor in a window until that is closed
+  picture OUT       writes what the editor shows into a PNG file
 )";
 
 struct CSession {
@@ -98,15 +101,29 @@ void Render(CSession& session, const std::string* arguments) {
     RenderFile(session.effect, arguments[0], arguments[1], session.blockSize);
 }
 
+void ShowEditor(CSession& session, const std::string*) {
+    CEditorWindow window(session.effect);
+    while (!window.IsClosed())
+        window.Run(std::chrono::minutes(1));
+}
+
+void TakePicture(CSession& session, const std::string* arguments) {
+    CEditorWindow window(session.effect);
+    window.Run(std::chrono::milliseconds(500)); // for editors that fill in their values later
+    WritePng(window.TakePicture(), arguments[0]);
+}
+
 struct CCommand {
     const char* name;
     size_t argumentCount;
     void (*run)(CSession& session, const std::string* arguments);
 };
 
-constexpr CCommand kCommands[] = {
-    {"list", 0, List},          {"set", 2, Set},     {"load", 1, Load},    {"save", 1, Save},
-    {"block", 1, SetBlockSize}, {"sound", 1, Sound}, {"render", 2, Render}};
+constexpr CCommand kCommands[] = {{"list", 0, List},          {"set", 2, Set},
+                                  {"load", 1, Load},          {"save", 1, Save},
+                                  {"block", 1, SetBlockSize}, {"sound", 1, Sound},
+                                  {"render", 2, Render},      {"editor", 0, ShowEditor},
+                                  {"picture", 1, TakePicture}};
 
 struct CStep {
     const CCommand* command;

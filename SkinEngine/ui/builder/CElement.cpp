@@ -34,7 +34,7 @@ ISkinUI& CElement::GetUI() const {
 }
 
 ISkinModel& CElement::GetSkinModel() const {
-    return handler_.GetSkinModel();
+    return handler_.GetSkinUI().GetSkinModel();
 }
 
 CSkinModelFactory& CElement::GetModelFactory() const {

@@ -5,6 +5,7 @@
 #include "SkinEngine/ui/window/CGUISkinData.h"
 #include "SkinEngine/ui/window/ShowSkinParsingReport.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
+#include "foundation/System/Invoke.h"
 #include "gui/Layout/CTableLayoutCell.h"
 
 #include <utility>
@@ -51,17 +52,19 @@ void CSkinUICollectionItemFactory::CStart::Restore() const {
 }
 
 CSkinUICollectionItemFactory::CSkinUICollectionItemFactory(
-    ISkinUI& skinUI, std::unique_ptr<CRecordedContent> content, const CHandlerState& state,
-    std::weak_ptr<void> stateLife, std::weak_ptr<CSkinUIElementsHandler::OpenList> openList)
-    : skinUI_(skinUI), content_(std::move(content)), stateLife_(std::move(stateLife)),
-      openList_(std::move(openList)), starts_{CStart(state)},
-      retired_(skinUI.GetSkinModel().GetThreadInvoker()) {}
+    const CSkinUIElementsHandler& handler, const CHandlerState& state,
+    std::unique_ptr<CRecordedContent> content)
+    : skinUI_(handler.GetSkinUI()), content_(std::move(content)),
+      stateLife_(handler.GetUI().WatchWidgets()), customElements_(handler.GetCustomElements()),
+      openList_(handler.GetOpenList()), starts_{CStart(state)},
+      retired_(skinUI_.GetSkinModel().GetThreadInvoker()) {}
 
 Layout::IGroupLayoutCell* CSkinUICollectionItemFactory::GetGroup() const {
     return stateLife_.expired() ? nullptr : starts_.front().state.group;
 }
 
 void CSkinUICollectionItemFactory::Grow(int delta) {
+    hasReported_ = false;
     if (Layout::IGroupLayoutCell* group = GetGroup()) {
         wasLayoutEnabled_ = group->IsLayoutEnabled();
         if (wasLayoutEnabled_) group->SetLayoutEnabled(false);
@@ -82,6 +85,8 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
     CoreUtilities::CMemMessageLog log;
     CSkinParser parser(&log);
     CSkinUIElementsHandler handler(&log, parser, item->GetUI(), skinUI_);
+    for (const CCustomElement& custom : customElements_)
+        handler.AddCustomElement(custom);
     handler.RegisterElementHandlers();
     handler.ShareOpenList(openList_.lock());
 
@@ -94,8 +99,16 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
     starts_.emplace_back(handler.GetBaseState());
     items_[index] = std::move(item);
 
-    if (log.GetMessagesCountOfKind(Core::kErrorMessage) > 0)
+    if (log.GetMessagesCountOfKind(Core::kErrorMessage) > 0) Report(std::move(log));
+}
+
+// Later, since the host may close the editor while the box is open; and once for a change of the
+// count, since all items have the same faults.
+void CSkinUICollectionItemFactory::Report(CoreUtilities::CMemMessageLog log) {
+    if (std::exchange(hasReported_, true)) return;
+    System::Post(*skinUI_.GetSkinModel().GetThreadInvoker(), [log = std::move(log)]() mutable {
         ShowSkinParsingReport(log, nullptr, true, true);
+    });
 }
 
 } // namespace Vantor::AppEngine

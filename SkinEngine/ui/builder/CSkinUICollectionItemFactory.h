@@ -7,6 +7,10 @@
 #include <memory>
 #include <vector>
 
+namespace Vantor::CoreUtilities {
+class CMemMessageLog;
+}
+
 namespace Vantor::Layout {
 class ILayoutCell;
 class ITableLayoutRow;
@@ -19,11 +23,10 @@ namespace Vantor::AppEngine {
 /// model. Belongs to its collection.
 class CSkinUICollectionItemFactory : public ISkinCollectionItemFactory {
 public:
-    /// `stateLife` tells how long what the state points to is there. While the open list exists,
-    /// the views are left to its handler.
-    CSkinUICollectionItemFactory(ISkinUI& skinUI, std::unique_ptr<CRecordedContent> content,
-                                 const CHandlerState& state, std::weak_ptr<void> stateLife,
-                                 std::weak_ptr<CSkinUIElementsHandler::OpenList> openList);
+    /// The handler, and its state, are those at the collection's element. Items that are made while
+    /// it is still reading leave their views to it.
+    CSkinUICollectionItemFactory(const CSkinUIElementsHandler& handler, const CHandlerState& state,
+                                 std::unique_ptr<CRecordedContent> content);
 
     int GetCount() const override { return static_cast<int>(items_.size()); }
     /// The cell around the items is laid out once for a change of the count, by Shrink.
@@ -45,15 +48,18 @@ private:
     };
 
     Layout::IGroupLayoutCell* GetGroup() const;
+    void Report(CoreUtilities::CMemMessageLog log);
 
     ISkinUI& skinUI_;
     const std::unique_ptr<CRecordedContent> content_;
-    const std::weak_ptr<void> stateLife_;
+    const std::weak_ptr<void> stateLife_; // of what the states point to
+    const std::vector<CCustomElement> customElements_;
     const std::weak_ptr<CSkinUIElementsHandler::OpenList> openList_;
     std::vector<CStart> starts_; // one more than there are items
     std::vector<std::unique_ptr<ISkinCollectionItem>> items_;
     CRetiredItems retired_;
     bool wasLayoutEnabled_ = false;
+    bool hasReported_ = false;
 };
 
 } // namespace Vantor::AppEngine

@@ -30,10 +30,6 @@ CSkinUIElementsHandler::CSkinUIElementsHandler(Core::IMessageLog* log, CSkinPars
 
 CSkinUIElementsHandler::~CSkinUIElementsHandler() = default;
 
-ISkinModel& CSkinUIElementsHandler::GetSkinModel() const {
-    return skinUI_.GetSkinModel();
-}
-
 void CSkinUIElementsHandler::AddCustomElement(CCustomElement element) {
     customElements_.push_back(std::move(element));
 }
@@ -101,8 +97,8 @@ bool CSkinUIElementsHandler::CloseElement() {
 bool CSkinUIElementsHandler::CloseCollection() {
     std::unique_ptr<CRecordedContent> content = modelFactory_->StopRecording();
     if (!content) return true;
-    modelFactory_->SetItemFactory(std::make_unique<CSkinUICollectionItemFactory>(
-        skinUI_, std::move(content), states_.back(), ui_.WatchWidgets(), GetOpenList()));
+    modelFactory_->SetItemFactory(
+        std::make_unique<CSkinUICollectionItemFactory>(*this, states_.back(), std::move(content)));
     return true;
 }
 

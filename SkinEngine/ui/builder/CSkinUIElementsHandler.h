@@ -16,7 +16,6 @@ namespace Vantor::AppEngine {
 class CElement;
 class CSkinModelFactory;
 class CSkinParser;
-class ISkinModel;
 class ISkinUI;
 
 /// A tag that the owner of a skin window adds to the language. It has a style like any widget.
@@ -40,6 +39,7 @@ public:
     ~CSkinUIElementsHandler();
 
     void AddCustomElement(CCustomElement element);
+    const std::vector<CCustomElement>& GetCustomElements() const { return customElements_; }
     void RegisterPreParseHandlers();
     void RegisterElementHandlers();
     /// Make the function open the tag, in the first pass and in the second.
@@ -49,6 +49,8 @@ public:
     /// Before the first element: what stands outside all of them.
     void SetBaseState(const CHandlerState& state) { states_.assign(1, state); }
     const CHandlerState& GetBaseState() const { return states_.front(); }
+    /// That of this handler, or the one it shares.
+    const std::shared_ptr<OpenList>& GetOpenList() const;
     /// Leaves the creation of the views to the handler that this list belongs to.
     void ShareOpenList(std::shared_ptr<OpenList> list) { sharedOpenList_ = std::move(list); }
     /// Has the child created in the parent of that state, if the UI still has it by then.
@@ -62,7 +64,7 @@ public:
     void Clear();
 
     ISkinUI& GetUI() const { return ui_; }
-    ISkinModel& GetSkinModel() const;
+    ISkinUI& GetSkinUI() const { return skinUI_; }
     CSkinModelFactory& GetModelFactory() const { return *modelFactory_; }
     CSkinParser& GetParser() const { return parser_; }
     Core::IMessageLog* GetLog() const { return log_; }
@@ -70,7 +72,6 @@ public:
 private:
     bool CloseElement();
     bool CloseCollection();
-    const std::shared_ptr<OpenList>& GetOpenList() const;
 
     Core::IMessageLog* const log_;
     CSkinParser& parser_;

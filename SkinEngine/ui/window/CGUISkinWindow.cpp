@@ -83,7 +83,7 @@ bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
     modelThread->AddInterface<Core::IRefreshTime>(commandQueue_);
     GetSkinModel().GetObjects().Add("model_thread", modelThread.release(), true);
 
-    // A report, also that of a collection's item, lets the host run, which may close the editor.
+    // While the report is shown the host runs, and may close the editor.
     isParsing_ = true;
     const bool isParsed = factory_->Parse(skinFile_);
     const bool isSound = Report() && isParsed;

@@ -262,6 +262,7 @@ TEST_F(LightTree, InputMayDeleteTheWidgetOrItsHost) {
                 hasDied = true;
                 deletesHost ? adapter.reset() : delete probe;
             };
+            platform::testing::TurnFor(1);
             User::Move(content, {210, 110});
             User::Press(content, {210, 110});
             User::Move(content, {250, 150});

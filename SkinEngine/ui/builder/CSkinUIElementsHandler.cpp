@@ -3,6 +3,7 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/parser/SkinMessages.h"
+#include "SkinEngine/ui/actions/BuiltInActions.h"
 #include "SkinEngine/ui/builder/CElement.h"
 #include "SkinEngine/ui/builder/CSkinUICollectionItemFactory.h"
 #include "SkinEngine/ui/elements/Elements.h"
@@ -26,6 +27,7 @@ CSkinUIElementsHandler::CSkinUIElementsHandler(Core::IMessageLog* log, CSkinPars
     : log_(log), parser_(parser), ui_(ui), skinUI_(skinUI),
       modelFactory_(std::make_unique<CSkinModelFactory>(log, parser, ui.GetSkinModel())) {
     if (&ui != &skinUI) modelFactory_->SetTargetModel(&skinUI.GetSkinModel());
+    RegisterBuiltInActions(*modelFactory_);
 }
 
 CSkinUIElementsHandler::~CSkinUIElementsHandler() = default;

@@ -24,6 +24,19 @@ bool IsBefore(const XcbEvent& event, uint32_t request) {
     return static_cast<int32_t>(event->full_sequence - request) < 0;
 }
 
+// Some window managers raise such a window above its own dialogs.
+bool IsModal(X11Connection& connection, xcb_window_t window) {
+    constexpr uint32_t kMostStates = 32;
+    const auto cookie = xcb_get_property(
+        connection, false, window, connection.Atom("_NET_WM_STATE"), XCB_ATOM_ATOM, 0, kMostStates);
+    const XcbPointer<xcb_get_property_reply_t> reply(
+        xcb_get_property_reply(connection, cookie, nullptr));
+    if (!reply) return false;
+    const auto* const states = static_cast<xcb_atom_t*>(xcb_get_property_value(reply.get()));
+    const size_t count = xcb_get_property_value_length(reply.get()) / sizeof *states;
+    return std::count(states, states + count, connection.Atom("_NET_WM_STATE_MODAL")) > 0;
+}
+
 // The server refuses windows without pixels.
 uint32_t Side(int side) {
     return static_cast<uint32_t>(std::max(side, 1));
@@ -163,7 +176,7 @@ void X11Window::FollowOwner() {
     if (host.inSight && std::exchange(transientFor_, host.topLevel) != host.topLevel)
         connection_.SetProperty(window_, "WM_TRANSIENT_FOR", XCB_ATOM_WINDOW, 32, &transientFor_,
                                 1);
-    StayAboveAll(floating_ || ownerHidden);
+    StayAboveAll(floating_ || modal_ || (host.inSight && IsModal(connection_, host.topLevel)));
     if (!offered_) Map();
 }
 

@@ -62,7 +62,7 @@ private:
     bool mapped_ = false;
     bool wantsFocus_ = false; // as soon as it is mapped
     bool floating_ = false;
-    bool aboveAll_ = false;   // floating, or modal without an owner in sight
+    bool aboveAll_ = false;
     bool reparented_ = false; // by a window manager: positions are those in its frame
     // What the server tells from before these requests is out of date.
     uint32_t lastConfigure_ = 0;

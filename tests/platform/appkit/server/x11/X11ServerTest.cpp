@@ -356,6 +356,18 @@ TEST_F(X11HostTest, HidesAndShowsPanelsWithTheHostButNoQuestionThatWaits) {
     }
 }
 
+TEST_F(X11HostTest, FloatsPanelsOverAHostThatIsModalItself) {
+    const auto floats = [&] {
+        return host.Property(OpenPanel(host, false)->Number(), "_NET_WM_STATE") ==
+               host.connection.Atom("_NET_WM_STATE_ABOVE");
+    };
+    EXPECT_FALSE(floats());
+    const xcb_atom_t modal = host.connection.Atom("_NET_WM_STATE_MODAL");
+    host.connection.SetProperty(host.topLevel, "_NET_WM_STATE", XCB_ATOM_ATOM, 32, &modal, 1);
+    host.connection.Settle();
+    EXPECT_TRUE(floats());
+}
+
 TEST_F(X11HostTest, KeepsAChildWhereItIsPlaced) {
     const auto panel = OpenPanel(host, false);
     const auto child = server->CreateChild();

@@ -4,6 +4,7 @@
 #include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/elements/Elements.h"
 #include "SkinEngine/ui/elements/GraphAttributes.h"
+#include "SkinEngine/ui/elements/PictureWidgets.h"
 #include "SkinEngine/widgets/graphs/GraphWidgets.h"
 
 namespace Vantor::AppEngine {
@@ -29,13 +30,10 @@ void ExposeExtraPixels(CElement& element, const CZoomableGraphics& drawer) {
     expose("y_extra_pixels", &CZoomableGraphics::GetYExtraPixels);
 }
 
-/// The sides that the element does not give are left to the layout.
 void AddGraph(CElement& element, std::unique_ptr<GUI::ILightWidget> graph) {
-    const CPlacement placement = ReadAreaPlacement(element, false);
-    graph->SetSize(placement.size);
     if (const auto* drawer = dynamic_cast<const CZoomableGraphics*>(&graph->GetGraphics()))
         ExposeExtraPixels(element, *drawer);
-    AddWidget(element, std::move(graph), placement);
+    AddAreaWidget(element, std::move(graph), kIgnoresMouse);
 }
 
 template <class Widget>
@@ -147,7 +145,7 @@ void OpenRuler(CElement& element) {
     auto ruler = MakeAxisWidget<CGUIRuler>(element);
     ReadLabels(element, ruler->GetDrawer(), IsVertical(element), element.GetInt("margin", 0));
     ruler->GetDrawer().FitHeightToText();
-    CPlacement placement = ReadAreaPlacement(element, false);
+    CPlacement placement = ReadAreaPlacement(element, kIgnoresMouse);
     if (placement.hasAutoHeight) placement.size.SetHeight(ruler->GetSize().GetHeight());
     placement.hasAutoHeight = false;
     AddWidget(element, std::move(ruler), placement);

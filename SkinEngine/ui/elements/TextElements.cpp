@@ -23,7 +23,8 @@ constexpr bool kTransparent = true;
 constexpr int kEditBoxWidth = 100;
 constexpr int kEditBoxHeight = 20;
 
-/// Sets the drawer up. The sides that the element does not give follow the text.
+/// Sets the drawer up. The sides that the element does not give follow the text, which is not known
+/// before the model is linked.
 CPlacement ReadText(const CElement& element, Graphics::CTextDrawer& drawer) {
     ReadTextAttributes(drawer, element.GetAttributes(), element.GetStyle());
     const int width = element.GetInt("width", kNotGiven);
@@ -34,9 +35,8 @@ CPlacement ReadText(const CElement& element, Graphics::CTextDrawer& drawer) {
         drawer.SetTextOptions(options);
     }
     drawer.SetAutoSize(width == kNotGiven, height == kNotGiven);
-    const Core::C2DSize measured = drawer.MeasureText(width == kNotGiven ? 0 : width, nullptr);
-    return {.size = {width == kNotGiven ? measured.GetWidth() : width,
-                     height == kNotGiven ? measured.GetHeight() : height}};
+    drawer.SetSize(ReadSize(element, drawer.GetSize()));
+    return {.size = drawer.GetSize(), .usesSize = width != kNotGiven};
 }
 
 void ReadValueFormat(CElement& element, DataModel::Controls::CBaseParamTextViewer& viewer) {
@@ -44,14 +44,11 @@ void ReadValueFormat(CElement& element, DataModel::Controls::CBaseParamTextViewe
         element.GetModelFactory().ReadValueFormat(viewer.GetConverter(), element.GetAttributes()));
 }
 
-/// The same for the value of a parameter, whose width is not known before the model is linked.
 template <class Widget>
 CPlacement ReadParamText(CElement& element, Widget& widget) {
     LinkConstParam(element, widget.GetViewer());
     ReadValueFormat(element, widget.GetViewer());
-    CPlacement placement = ReadText(element, widget.GetDrawer());
-    placement.usesSize = element.GetInt("width", kNotGiven) != kNotGiven;
-    return placement;
+    return ReadText(element, widget.GetDrawer());
 }
 
 void ReadStateColors(const CElement& element, CTextControlGraphics& drawer) {

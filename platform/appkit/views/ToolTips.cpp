@@ -35,15 +35,41 @@ struct Found {
     NSView::ToolTip toolTip{};
 };
 
-// The one of the view under the mouse, or of the innermost view around it.
-Found Find(NSWindow* window, NSPoint location) {
+CGFloat AreaOf(const Found& found) {
+    return found.toolTip.rect.size.width * found.toolTip.rect.size.height;
+}
+
+// Those of the view under the mouse, then of the views around it. Of one view the smallest comes
+// first: it stands for something that lies on top of the others.
+std::vector<Found> Find(NSWindow* window, NSPoint location) {
+    std::vector<Found> found;
     NSView* view = messages::hitTest(window->RootView(), location);
     for (; view; view = view->superview()) {
+        const size_t first = found.size();
         for (const NSView::ToolTip& toolTip : view->ToolTips()) {
-            if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location)) {
-                return {view, toolTip};
-            }
+            if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location))
+                found.push_back({view, toolTip});
         }
+        std::ranges::stable_sort(found.begin() + first, found.end(), {}, AreaOf);
+    }
+    return found;
+}
+
+std::vector<NSInteger> TagsOf(const std::vector<Found>& all) {
+    std::vector<NSInteger> tags;
+    for (const Found& found : all)
+        tags.push_back(found.toolTip.tag);
+    return tags;
+}
+
+// An owner that has nothing to say at that spot leaves it to the next.
+std::string AskForText(const std::vector<Found>& all, NSPoint location) {
+    for (const auto& [view, toolTip] : all) {
+        const Ref<objc_object> owner(toolTip.owner);
+        std::string text = TextOf(messages::stringForToolTip(
+            owner, view, toolTip.tag, view->convertPointFromView(location, nullptr),
+            toolTip.userData));
+        if (!text.empty()) return text;
     }
     return {};
 }
@@ -59,10 +85,10 @@ void ToolTips::Watch(NSEvent* event) {
     if (event->type() != NSMouseMoved) return Hide();
     window_ = event->window();
     location_ = event->locationInWindow();
-    const Found found = Find(window_, location_);
-    if (found.toolTip.tag == shownTag_) return;
+    const std::vector<Found> found = Find(window_, location_);
+    if (TagsOf(found) == shownTags_) return;
     Hide();
-    if (found.view) StartTimer();
+    if (!found.empty()) StartTimer();
 }
 
 void ToolTips::Forget(const NSWindow* window) {
@@ -92,12 +118,8 @@ void ToolTips::StopTimer() {
 void ToolTips::Show() {
     timer_ = nullptr;
     if (!window_) return;
-    const Found found = Find(window_, location_);
-    if (!found.view) return;
-    const NSPoint point = found.view->convertPointFromView(location_, nullptr);
-    const Ref<objc_object> owner(found.toolTip.owner);
-    const std::string text = TextOf(messages::stringForToolTip(owner, found.view, found.toolTip.tag,
-                                                               point, found.toolTip.userData));
+    const std::vector<Found> found = Find(window_, location_);
+    const std::string text = AskForText(found, location_);
     if (text.empty() || !window_) return;
 
     const auto label = Label::Make(look::Wrap(text, kWidest));
@@ -112,12 +134,12 @@ void ToolTips::Show() {
     corner.x = std::max(std::min(corner.x, screen.width - size.width), 0.0);
     corner.y -= kBelowPointer + size.height;
     if (corner.y < 0) corner.y += 1.5 * kBelowPointer + size.height; // above it instead
-    shownTag_ = found.toolTip.tag;
+    shownTags_ = TagsOf(found);
     shown_ = NSWindow::OpenPopUp({corner, size}, view);
 }
 
 void ToolTips::Hide() {
-    shownTag_ = 0;
+    shownTags_.clear();
     if (const Ref<NSWindow> shown = std::exchange(shown_, nullptr)) shown->close();
 }
 

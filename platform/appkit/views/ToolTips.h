@@ -4,6 +4,8 @@
 
 #include <Foundation/NSGeometry.h>
 
+#include <vector>
+
 struct NSEvent;
 struct NSWindow;
 
@@ -28,7 +30,7 @@ private:
     Ref<CFRunLoopTimer> timer_;
     Ref<CFRunLoop> runLoop_;
     Ref<NSWindow> shown_;
-    NSInteger shownTag_ = 0;
+    std::vector<NSInteger> shownTags_; // of all at the spot for which it is shown
 };
 
 } // namespace platform::appkit

@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
-# demo.sh PROGRAM screen|noscreen: uses each control of the demonstration window as a user would,
-# with a real pointer and keyboard on a virtual screen or without any screen, and compares what the
-# window says of it.
+# controls.sh PROGRAM screen|noscreen: uses each control of the window of ControlsWindow.cpp as a
+# user would, with a real pointer and keyboard on a virtual screen or without any screen, and
+# compares what the window says of it.
 set -euo pipefail
 program=$1
 mode=$2
@@ -24,9 +24,9 @@ if [ "$mode" = screen ]; then
     export DISPLAY=:$number
 fi
 
-coproc demo { "$program" commands; }
-exec {answers}<&"${demo[0]}" {commands}>&"${demo[1]}"
-pid=$demo_PID
+coproc window { "$program" "$mode"; }
+exec {answers}<&"${window[0]}" {commands}>&"${window[1]}"
+pid=$window_PID
 
 declare -A places
 while read -r -t 60 -u "$answers" _ name place && [ -n "$name" ]; do
@@ -37,8 +37,13 @@ use() { if [ "$mode" = screen ]; then xdotool "$@"; else echo "$*" >&"$commands"
 go() { use mousemove ${places[$1]}; }
 # Waits for the window with that title and lets the keys go there.
 front() {
-    [ "$mode" = noscreen ] ||
-        xdotool search --sync --onlyvisible --name "^$1\$" windowfocus --sync
+    [ "$mode" = screen ] || return 0
+    local found=
+    while [ -z "$found" ]; do
+        # Alerts have no title, and neither has the root window, which is found first.
+        found=$(xdotool search --sync --onlyvisible --name "^$1\$" | sed -n "$((${#1} ? 1 : 2))p")
+    done
+    xdotool windowfocus --sync "$found"
 }
 expect() {
     local answer=
@@ -50,6 +55,8 @@ expect() {
 # The colour of the window under the pointer.
 expect_color() { echo color >&"$commands"; expect "color $1"; }
 
+go delete; use click 1; front ""; use key Escape; expect "alert 1"; front Controls
+
 go bypass; use click 1; expect "bypass 1"
 go disabled; use click 1
 go learn; use click 1; expect "learn 1"
@@ -59,18 +66,17 @@ go text; use click 1; use click 1; use type Fast
 go list; use click 1; expect "text Slow Fast"
 use key Down; use key Down; use key Return; expect "list 2"
 
-read -r x y <<<"${places[dial]}"
-go dial; use mousedown 1; use mousemove "$x" $((y - 30)); use mouseup 1; expect "dial 80"
-go dial; use click 3
+read -r x y <<<"${places[pad]}"
+go pad; use mousedown 1; use mousemove "$x" $((y - 30)); use mouseup 1; expect "dragged 30"
+go pad; use click 3
 for key in Down Down Down Right Down Return; do use key $key; done
 expect "menu Preset 2"
 
-go delete; use click 1; front Question; use key Escape; expect "alert 1001"
 go file; use click 1; front "Save Preset As"
 use type Mine; use key Return; expect "file $folder/Mine.preset"
 
 go opengl; use click 1; expect "tab 1"
-go tabs; expect_color ffe64d33
+go tabs; expect_color ffffff00
 
 go close; use click 1; expect closed
 wait "$pid"

@@ -1,4 +1,4 @@
-#include "tools/appkitdemo/Commands.h"
+#include "tests/screen/Commands.h"
 
 #include "platform/appkit/desktop/NSScreen.h"
 #include "platform/appkit/testing/Testing.h"

@@ -76,8 +76,10 @@ const char* CVSTPreset::GetName() const {
     return name_.c_str();
 }
 
-void CVSTPreset::Load() {
-    if (effect_ && index_ < effect_->numPrograms) Dispatch(*effect_, effSetProgram, 0, index_);
+bool CVSTPreset::Load() {
+    if (!effect_ || index_ >= effect_->numPrograms) return false;
+    Dispatch(*effect_, effSetProgram, 0, index_);
+    return true;
 }
 
 CVSTPluginAdapter::CVSTPluginAdapter(AEffect& effect, System::ModuleHandle module,

@@ -21,7 +21,7 @@ public:
 
     /// Asked anew, and valid until the next call.
     const char* GetName() const override;
-    void Load() override;
+    bool Load() override;
 
 private:
     AEffect* effect_ = nullptr;

@@ -3,7 +3,6 @@
 #include "dsp/CFilterProductInfo.h"
 #include "dsp/CPackageInfo.h"
 #include "dsp/flanger/CFlanger.h"
-#include "plugin/editor/IPluginGUI.h"
 
 #include <aeffectx.h>
 
@@ -15,8 +14,7 @@ bool CanCreatePlugin() {
 
 const DSP::CFilterProductInfo& GetPluginObjectInfo() {
     static const DSP::CFilterProductInfo info("Mireval Audio", "Mireval's Flanger 3 (Mono)", "3.1",
-                                              "Copyright Mireval Audio", "", 5,
-                                              "MV Flanger 3 (Mono)");
+                                              "Mireval Audio", "", 5, "MV Flanger 3 (Mono)");
     return info;
 }
 
@@ -39,10 +37,6 @@ CPluginOptions GetPluginOptions() {
 
 std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
     return std::make_unique<PluginsFilters::CFlanger>();
-}
-
-std::unique_ptr<IPluginGUI> CreatePluginGUI() {
-    return nullptr;
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -3,7 +3,6 @@
 #include "dsp/CFilterProductInfo.h"
 #include "dsp/CPackageInfo.h"
 #include "dsp/flanger/CStereoFlanger.h"
-#include "plugin/editor/IPluginGUI.h"
 
 #include <aeffectx.h>
 
@@ -15,7 +14,7 @@ bool CanCreatePlugin() {
 
 const DSP::CFilterProductInfo& GetPluginObjectInfo() {
     static const DSP::CFilterProductInfo info("Mireval Audio", "Mireval's Flanger 3 (Stereo)",
-                                              "3.1", "Copyright Mireval Audio", "", 5,
+                                              "3.1", "Mireval Audio", "", 5,
                                               "MV Flanger 3 (Stereo)");
     return info;
 }
@@ -39,10 +38,6 @@ CPluginOptions GetPluginOptions() {
 
 std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
     return std::make_unique<PluginsFilters::CStereoFlanger>();
-}
-
-std::unique_ptr<IPluginGUI> CreatePluginGUI() {
-    return nullptr;
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "SkinEngine/ui/window/CGUISkinWindow.h"
+#include "foundation/System/CTimerCommandAdapter.h"
+#include "gui/widgets/CIsolationWidget.h"
+#include "plugin/MIDI/CConstMIDICCMessageTimerProxy.h"
+#include "plugin/editor/CGUIConnections.h"
+#include "plugin_gui/CEditorRecord.h"
+
+#include <memory>
+#include <string>
+
+namespace Vantor::Audio::Plugin {
+
+/// What the parts of an editor share: its widgets, its record and its links to the plug-in. It
+/// keeps them in step: what the user changes in the skin reaches the record, the mark of a modified
+/// preset and the undo history. A member of the editor; on its thread, unless it says otherwise.
+class CEditorCore {
+public:
+    CEditorCore();
+
+    /// While the editor is closed. Null drops every link.
+    void Connect(const IPluginGUIConnections* connections);
+    const CGUIConnections& GetPlugin() const { return plugin_; }
+    /// Null without a MIDI controller.
+    const IConstMIDICCMessage* GetLastMIDIMessage() const { return lastMIDIMessage_.get(); }
+
+    GUI::CIsolationWidget& GetHostWidget() { return hostWidget_; }
+    AppEngine::CGUISkinWindow& GetSkinWindow() { return skinWindow_; }
+    /// Any thread. Refuses calls while the editor is closed.
+    System::IThreadInvoker& GetInvoker() { return *hostWidget_.GetThreadInvoker(); }
+    /// Any thread may ask; false for all while the editor is closed.
+    bool IsEditorThread() const { return hostWidget_.IsOwnerThread(); }
+
+    /// Any thread.
+    CEditorRecord& GetRecord() { return record_; }
+    /// Brings the record up to date with the skin.
+    void KeepSkinValues();
+    Core::CEventProvider& GetStateChangedEvent() { return stateChangedEvent_; }
+    /// Has a change outside the skin count like one of its own. Any thread.
+    Core::ICommand& GetStateChangedCommand() { return stateChangedCommand_; }
+
+    // The preset as the skin shows it, which may lag behind what another thread has loaded.
+    const char* GetPresetName() const { return presetName_.c_str(); }
+    Core::IEventProvider& GetPresetNameChangedEvent() { return presetNameChangedEvent_; }
+    bool IsModified() const { return isModified_; }
+    Core::IEventProvider& GetModifiedChangedEvent() { return modifiedChangedEvent_; }
+    void SetModified(bool isModified);
+    void RefreshModified();
+    void RefreshPresetName();
+
+    void TakeHistorySnapshot();
+    /// After the current event, when the skin has followed the plug-in. Any thread.
+    void PostHistorySnapshot();
+    /// For a change of the preset that was no gesture in the skin.
+    void CommitEdit();
+
+private:
+    using CCommand = Core::TCommand<CEditorCore>;
+    using CListener = Core::TListener<CEditorCore>;
+
+    void NotifyStateChanged();
+    void OnSkinStateChanged();
+    void OnTrackedChangeCommitted() { SetModified(true); }
+
+    CGUIConnections plugin_;
+    CEditorRecord record_;
+    std::string presetName_;
+    bool isModified_ = false;
+    Core::CEventProvider presetNameChangedEvent_;
+    Core::CEventProvider modifiedChangedEvent_;
+    Core::CEventProvider stateChangedEvent_;
+    CCommand stateChangedCommand_{this, &CEditorCore::NotifyStateChanged};
+
+    GUI::CIsolationWidget hostWidget_;
+    AppEngine::CGUISkinWindow skinWindow_;
+    std::unique_ptr<CConstMIDICCMessageTimerProxy> lastMIDIMessage_;
+    CCommand refreshPresetName_{this, &CEditorCore::RefreshPresetName};
+    System::CTimerCommandAdapter presetNameRefresh_;
+
+    CListener skinStateListener_{this, &CEditorCore::OnSkinStateChanged};
+    CListener committedListener_{this, &CEditorCore::OnTrackedChangeCommitted};
+    CListener unloadListener_{this, &CEditorCore::KeepSkinValues};
+    Core::TListener<Core::ICommand> presetNameListener_;
+    Core::TListener<Core::ICommand> modelStateListener_;
+    Core::TListener<Core::ICommand> modelTrackedStateListener_;
+};
+
+} // namespace Vantor::Audio::Plugin

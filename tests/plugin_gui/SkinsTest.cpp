@@ -1,0 +1,302 @@
+#include "foundation/Serialization/CMemDataObject.h"
+#include "platform/appkit/views/NSApplication.h"
+#include "plugin_gui/CEditorRecord.h"
+#include "tests/plugin_gui/EditorTest.h"
+
+#include <gmock/gmock.h>
+
+#include <atomic>
+#include <future>
+#include <thread>
+
+namespace Vantor::Audio::Plugin {
+namespace {
+
+using platform::testing::AnswerNextModalRun;
+using platform::testing::AnswerNextPanel;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+
+constexpr const char* kInvalidSkin = "Error Could not load skin. Please choose a valid skin file.";
+
+class EditorSkins : public EditorTest {
+protected:
+    /// The parser's report, the editor's message, and the question for another file.
+    void AnswerBrokenSkin(const std::string& otherFile) {
+        platform::testing::AnswerNextAlert("OK");
+        ReadNextMessage();
+        AnswerNextPanel(otherFile);
+    }
+
+    /// The state of an instance with a skin of its own, on page 7.
+    std::string MakeState(const std::string& skin) {
+        CEditedPlugin other;
+        other.Open();
+        SetPresetSkin(other, skin);
+        other.Set("page", 7);
+        return other.host.GetChunk();
+    }
+
+    std::string GetGlobalSkin() {
+        return CEditedPlugin().editor.plugin.defaultSettings->GetSkinFile().GetString();
+    }
+
+    CEditedPlugin plugin;
+};
+
+TEST_F(EditorSkins, AreLoadedOnceForTheSizeAndTheWindow) {
+    ERect* rect = nullptr;
+    plugin.host.Dispatch(effEditGetRect, 0, 0, &rect);
+    EXPECT_EQ(rect->right, kFactoryWidth);
+    plugin.Open();
+    EXPECT_EQ(plugin.editor.loads, 1);
+    EXPECT_EQ(plugin.GetWindow()->contentView()->Subviews().size(), 1u);
+    EXPECT_FALSE(plugin.GetWindow()->contentView()->Subviews().front()->isHidden());
+}
+
+TEST_F(EditorSkins, KeepTheirValuesWhileTheEditorIsClosed) {
+    plugin.Open();
+    plugin.Set("page", 3);
+    plugin.Close();
+    EXPECT_FALSE(plugin.editor.GetNativeHandle());
+    CEditedPlugin other;
+    other.host.SetChunk(plugin.host.GetChunk());
+    for (CEditedPlugin* instance : {&plugin, &other}) {
+        instance->Open();
+        EXPECT_EQ(instance->Get("page"), 3);
+    }
+}
+
+TEST_F(EditorSkins, SeeTheProductsVariablesBeforeThePlugIns) {
+    Write(home / "factory.xml", R"(<SKIN width="$PLUGIN_VERSION$" height="10"/>)");
+    plugin.editor.SetSkinVariable("PLUGIN_VERSION", "77");
+    plugin.Open();
+    EXPECT_EQ(plugin.GetWidth(), 77);
+}
+
+TEST_F(EditorSkins, BelongToThePresetWhenTheUserSaysSo) {
+    plugin.Open();
+    plugin.host.TakeCalls();
+    SetPresetSkin(plugin, WriteSkin("wide.xml", 200));
+    EXPECT_THAT(plugin.host.TakeCalls(),
+                ElementsAre(VSTHost::CHostCall{audioMasterSizeWindow, 200, 40, 0}));
+    EXPECT_TRUE(plugin.IsModified());
+
+    plugin.Run("Undo");
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    plugin.Run("Redo");
+    EXPECT_EQ(plugin.GetWidth(), 200);
+    plugin.Choose({"Use Global Skin"});
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    EXPECT_THAT(plugin.host.GetChunk(), Not(HasSubstr("wide.xml")));
+}
+
+TEST_F(EditorSkins, ComeBackWithTheirValuesAfterABrokenOneWasTried) {
+    plugin.Open();
+    plugin.Set("page", 3);
+    const std::string broken = WriteSkin("broken.xml", 200, R"(<PARAM_TEXT param_id="none"/>)");
+    plugin.Choose({"Set Preset Skin..."}, [&] {
+        AnswerNextPanel(broken);
+        AnswerBrokenSkin("");
+    });
+    EXPECT_THAT(messages, ElementsAre(kInvalidSkin));
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    EXPECT_EQ(plugin.Get("page"), 3);
+}
+
+TEST_F(EditorSkins, FallBackFromThePresetsToTheGlobalAndTheFactorys) {
+    plugin.host.SetChunk(MakeState(WriteSkin("gone.xml", 200)));
+    std::filesystem::remove(home / "gone.xml");
+    plugin.editor.plugin.defaultSettings->SetSkinFile((home / "gone too.xml").c_str());
+    AnswerBrokenSkin("");
+    ReadNextMessage();
+    platform::testing::AnswerNextAlert("OK");
+    ReadNextMessage();
+    plugin.Open();
+    EXPECT_THAT(messages, ElementsAre(kInvalidSkin, "Information Loading global skin.",
+                                      HasSubstr("Loading factory default skin instead.")));
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    EXPECT_EQ(plugin.Get("page"), 7);
+    EXPECT_THAT(plugin.host.GetChunk(), Not(HasSubstr("gone.xml")));
+    EXPECT_EQ(GetGlobalSkin(), home / "factory.xml");
+}
+
+TEST_F(EditorSkins, ReplaceABrokenGlobalOneForAllInstances) {
+    Write(home / "factory.xml", "<SKIN");
+    AnswerBrokenSkin(WriteSkin("wide.xml", 200));
+    plugin.Open();
+    EXPECT_EQ(plugin.GetWidth(), 200);
+    EXPECT_EQ(GetGlobalSkin(), home / "wide.xml");
+}
+
+TEST_F(EditorSkins, LeaveOneEmptyViewWhenNoneLoads) {
+    Write(home / "factory.xml", "<SKIN");
+    AnswerBrokenSkin("");
+    platform::testing::AnswerNextAlert("OK");
+    ReadNextMessage();
+    plugin.Open();
+    EXPECT_THAT(messages, ElementsAre(kInvalidSkin, HasSubstr("Please reinstall the software.")));
+
+    WriteSkin("factory.xml", kFactoryWidth);
+    NSView* hostView = plugin.GetWindow()->contentView();
+    EXPECT_TRUE(plugin.editor.Open(hostView));
+    EXPECT_EQ(hostView->Subviews().size(), 1u);
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+}
+
+TEST(EditorRecord, FindsItsSkinInAnotherInstallation) {
+    CEditorRecord written("/here/data"), read("/there/data");
+    written.SetUsesGlobalSkin(false);
+    for (const auto& [file, found] :
+         {std::pair{"/here/data/Skins/x.xml", "/there/data/Skins/x.xml"},
+          {"/here/database/x.xml", "/here/database/x.xml"}}) {
+        written.SetSkinFile(file);
+        Serialization::CMemDataObject state;
+        written.Serialize(state);
+        read.Read(state, nullptr);
+        EXPECT_EQ(read.GetSkinChoice(), (CSkinChoice{false, found}));
+    }
+}
+
+TEST(EditorRecord, TakesOnlyWhatAnOldStateTells) {
+    CEditorRecord record("/data");
+    record.SetUsesGlobalSkin(false);
+    record.SetSkinFile("/mine.xml");
+    Serialization::CMemDataObject state;
+    state.WriteString("skinFile", "other.xml");
+    state.WriteBool("changedSincePresetLoaded", true);
+    record.Read(state, nullptr);
+    EXPECT_EQ(record.GetSkinChoice().file, "/mine.xml");
+    EXPECT_FALSE(record.IsModified());
+    EXPECT_FALSE(record.IsReloadDue());
+}
+
+class EditorStateThreads : public EditorSkins {
+protected:
+    template <class Function>
+    static auto OnHostThread(Function function) {
+        return std::async(std::launch::async, function).get();
+    }
+    void Load(const std::string& state) {
+        OnHostThread([&] { plugin.host.SetChunk(state); });
+    }
+    std::string Save() {
+        return OnHostThread([&] { return plugin.host.GetChunk(); });
+    }
+
+    const std::string wideState = MakeState(WriteSkin("wide.xml", 200));
+};
+
+TEST_F(EditorStateThreads, SavesWhatTheSkinShows) {
+    plugin.Open();
+    plugin.Set("page", 3);
+    const std::string saved = Save();
+    EXPECT_EQ(saved, plugin.host.GetChunk());
+    Load(wideState);
+    Load(saved);
+    plugin.Wait();
+    EXPECT_EQ(plugin.Get("page"), 3);
+}
+
+TEST_F(EditorStateThreads, KeepsAStateThatTheSkinHasNotSeenYet) {
+    plugin.Open();
+    Load(wideState);
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    EXPECT_FALSE(plugin.IsModified());
+    EXPECT_EQ(Save(), wideState);
+    EXPECT_EQ(plugin.host.GetChunk(), wideState);
+
+    plugin.Close();
+    plugin.Open();
+    EXPECT_EQ(plugin.GetWidth(), 200);
+    EXPECT_EQ(plugin.Get("page"), 7);
+    EXPECT_TRUE(plugin.IsModified());
+}
+
+TEST_F(EditorStateThreads, NeverWaitsForADialog) {
+    Write(home / "factory.xml", "<SKIN");
+    AnswerNextModalRun([&] {
+        Load(Save());
+        platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), "\r");
+    });
+    ReadNextMessage();
+    AnswerNextPanel(home / "wide.xml");
+    plugin.Open();
+    EXPECT_EQ(plugin.GetWidth(), 200);
+}
+
+TEST_F(EditorStateThreads, KeepsTheSkinUntilItsDialogIsClosed) {
+    plugin.Open();
+    AnswerNextModalRun([&] {
+        Load(wideState);
+        // Behind the calls that the host's thread has posted.
+        CFRunLoopGetCurrent()->Post([&] {
+            EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+            platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), "\x1B");
+        });
+    });
+    plugin.Run("SavePreset");
+    EXPECT_EQ(plugin.GetWidth(), 200);
+    EXPECT_EQ(plugin.Get("page"), 7);
+    EXPECT_TRUE(plugin.editor.model->IsEnabled());
+}
+
+TEST_F(EditorStateThreads, FollowsAHostThatLoadsAndSavesWhileItPlaysAndTheUserEdits) {
+    const std::string plainState = plugin.host.GetChunk();
+    plugin.host.Resume(44100, 64);
+    plugin.Open();
+    {
+        constexpr int kLoads = 40;
+        std::atomic<int> loads = 0;
+        const std::jthread audio([&](std::stop_token stop) {
+            float samples[64] = {};
+            for (float* channel = samples; !stop.stop_requested(); std::this_thread::yield()) {
+                plugin.host.SetParameter(1, float(loads % 10) / 10);
+                plugin.host.Process(&channel, &channel, 64);
+            }
+        });
+        const std::jthread states([&] {
+            while (loads < kLoads) {
+                plugin.host.SetChunk(++loads % 2 ? wideState : plainState);
+                plugin.host.GetChunk();
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            }
+        });
+        for (int round = 0; round < 10 || loads < kLoads; ++round) {
+            plugin.Set("page", round % 10);
+            plugin.Click(plugin.GetWidth() / 2, 20);
+            plugin.Run("Undo");
+            if (round % 3 != 0) continue;
+            plugin.Close();
+            plugin.Open();
+        }
+    }
+    Load(wideState);
+    plugin.Wait();
+    EXPECT_EQ(plugin.GetWidth(), 200);
+    EXPECT_EQ(plugin.Get("page"), 7);
+}
+
+TEST_F(EditorStateThreads, GoesOnAnotherThreadWhileOtherEditorsWork) {
+    plugin.Open();
+    auto other = OnHostThread([] { return std::make_unique<CEditedPlugin>(); });
+    other->Open();
+    other->Close();
+    const std::jthread host([&] { other.reset(); });
+    plugin.Wait();
+}
+
+TEST_F(EditorStateThreads, WorksOnTheThreadThatOpensItWhoeverAskedForItsSize) {
+    OnHostThread([&] {
+        ERect* rect = nullptr;
+        plugin.host.Dispatch(effEditGetRect, 0, 0, &rect);
+    });
+    plugin.Open();
+    Load(wideState);
+    plugin.Wait();
+    EXPECT_EQ(plugin.GetWidth(), 200);
+}
+
+} // namespace
+} // namespace Vantor::Audio::Plugin

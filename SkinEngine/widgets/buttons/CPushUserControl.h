@@ -11,7 +11,7 @@ namespace Vantor::DataModel::GUIWidgets {
 ///
 /// Every press gets one release. That completes the click only when the user lets go over the
 /// widget or of the key: not when the mouse leaves, the focus goes from under a key, or the widget
-/// is disabled or bound to something else. A disabled widget takes no press.
+/// is disabled or bound to another parameter. A disabled widget takes no press.
 class CPushUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
 public:
     void OnLeftButtonDown(const GUI::IMouseEvent& event) override;

@@ -83,6 +83,7 @@ void CGUICurveOverTimeColorMapDrawer::Reset() {
     const int samples = isVertical_ ? cells_.GetSize().GetWidth() : cells_.GetSize().GetHeight();
     newestValues_.assign(static_cast<std::size_t>(samples), 0);
     newestStep_ = kNothingWritten;
+    isFull_ = false;
     cells_.Clear();
     consumedMs_ = 0;
     clock_.Start();
@@ -109,6 +110,7 @@ double CGUICurveOverTimeColorMapDrawer::TakeDueSteps() {
 void CGUICurveOverTimeColorMapDrawer::WriteSteps(double count) {
     const int length = GetRingLength();
     const int shown = static_cast<int>(std::min<double>(count, length));
+    if (newestStep_ + count >= length) isFull_ = true;
     newestStep_ = static_cast<int>(std::fmod(newestStep_ + count, length));
 
     const int samples = static_cast<int>(newestValues_.size());

@@ -59,6 +59,9 @@ public:
     explicit CGUICurveOverTimeColorMapDrawer(const Controls::ICurveViewer& viewer);
 
     void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* clip) override;
+    /// What lies behind shows where the history has not reached yet.
+    bool IsTransparent() const override { return !isFull_; }
+
     /// Adds the steps that have become due, fading from the curve of the last tick to the present
     /// one.
     void Tick();
@@ -87,6 +90,7 @@ private:
     System::CPreciseCPUWatch clock_;
     double consumedMs_ = 0; // of the clock's time, what has been turned into steps
     int newestStep_ = kNothingWritten;
+    bool isFull_ = false;
     std::vector<double> newestValues_; // as positions, one for each sample of the curve
 };
 

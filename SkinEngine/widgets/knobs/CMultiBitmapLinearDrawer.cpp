@@ -3,6 +3,8 @@
 #include "SkinEngine/widgets/DrawPart.h"
 #include "foundation/Core/Numbers.h"
 
+#include <algorithm>
+
 namespace Vantor::DataModel::GUIWidgets {
 
 int GetShareOfPixels(int pixels, float share) {

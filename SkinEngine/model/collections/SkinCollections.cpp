@@ -61,7 +61,11 @@ void CSkinCollectionBase::DisconnectItemsFrom(int first) {
     if (first >= connectedItems_) return;
     const int end = std::exchange(connectedItems_, first);
     for (int i = first; i < end && i < factory_->GetCount(); ++i)
-        if (ISkinCollectionItem* const item = factory_->GetItem(i)) item->Disconnect();
+        DisconnectItem(i);
+}
+
+void CSkinCollectionBase::DisconnectItem(int index) {
+    if (ISkinCollectionItem* const item = factory_->GetItem(index)) item->Disconnect();
 }
 
 bool CSkinCollectionBase::IsInStep() const {
@@ -109,7 +113,7 @@ void CSkinCollectionBase::AddItems(int from, int to) {
         parameters.SetValue(itemName_.c_str(), MakeItemId(id_, i).c_str());
         AddItemAttributes(parameters, i);
         factory_->CreateItem(i, parameters);
-        if (i >= connectedItems_) factory_->GetItem(i)->Disconnect(); // dismissed meanwhile
+        if (i >= connectedItems_) DisconnectItem(i); // dismissed meanwhile
     }
 }
 

@@ -47,6 +47,7 @@ protected:
 private:
     virtual void AddItemAttributes(Containers::INamedAttributes&, int /*index*/) const {}
 
+    void DisconnectItem(int index);
     bool IsInStep() const;
     void Sync();
     void Step();

@@ -122,7 +122,10 @@ ILightWidget* CLightWidgetAdapter::CInputManager::FindTarget(const IMouseEvent& 
     return capture_ ? capture_ : FindWidgetAt(event.GetPosition());
 }
 
-void CLightWidgetAdapter::CInputManager::Press(Operation press, const IMouseEvent& event) {
+void CLightWidgetAdapter::CInputManager::Press(Operation press, EMouseButton other,
+                                               const IMouseEvent& event) {
+    // A menu or a dialog that the last press opened has swallowed its release.
+    if (!event.IsButtonDown(other)) capture_ = nullptr;
     capture_ = FindTarget(event);
     Deliver(press, event, capture_);
 }
@@ -136,7 +139,7 @@ void CLightWidgetAdapter::CInputManager::Release(Operation release, Operation cl
 }
 
 void CLightWidgetAdapter::CInputManager::OnLeftButtonDown(const IMouseEvent& event) {
-    Press(&IMouseTarget::OnLeftButtonDown, event);
+    Press(&IMouseTarget::OnLeftButtonDown, EMouseButton::Right, event);
 }
 
 void CLightWidgetAdapter::CInputManager::OnLeftButtonUp(const IMouseEvent& event) {
@@ -148,7 +151,7 @@ void CLightWidgetAdapter::CInputManager::OnLeftDoubleClick(const IMouseEvent& ev
 }
 
 void CLightWidgetAdapter::CInputManager::OnRightButtonDown(const IMouseEvent& event) {
-    Press(&IMouseTarget::OnRightButtonDown, event);
+    Press(&IMouseTarget::OnRightButtonDown, EMouseButton::Left, event);
 }
 
 void CLightWidgetAdapter::CInputManager::OnRightButtonUp(const IMouseEvent& event) {

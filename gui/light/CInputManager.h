@@ -61,7 +61,7 @@ private:
 
     /// The capture, or else the widget under the mouse.
     ILightWidget* FindTarget(const IMouseEvent& event) const;
-    void Press(Operation press, const IMouseEvent& event);
+    void Press(Operation press, EMouseButton other, const IMouseEvent& event);
     void Release(Operation release, Operation click, const IMouseEvent& event);
     void Enter(ILightWidget* widget, const IMouseEvent& event);
     void LeaveCaptureIfOutside(const IMouseEvent& event);

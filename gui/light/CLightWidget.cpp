@@ -286,10 +286,12 @@ void CLightWidget::InvalidateInParent(C2DRectangle area) {
     const C2DRectangle frame = GetOwnArea(*parent_);
     area.Offset(C2DVector(position_));
     area = area.Intersection(frame);
-    bool isAbove = false;
-    for (const CChild& sibling : parent_->GetChildren()) {
-        if (isAbove) SubtractCoveredArea(area, *sibling.widget, frame);
-        isAbove = isAbove || sibling.widget == this;
+    // While a tree is built or taken down there is no painting to save, and all its widgets move.
+    if (GetRoot()->IsCreated()) {
+        const std::span<const CChild> siblings = parent_->GetChildren();
+        auto above = std::ranges::find(siblings, this, &CChild::widget);
+        while (above != siblings.end() && ++above != siblings.end())
+            SubtractCoveredArea(area, *above->widget, frame);
     }
     parent_->InvalidateRect(area);
 }

@@ -272,12 +272,13 @@ TEST_F(WidgetLayout, LightWidgetsFollowTheirCells) {
     auto* outerCell = new GUI::CLightWidgetLayoutCell(&outer, 4, 4);
     auto* innerCell = new GUI::CLightWidgetLayoutCell(&inner);
     inner.SetSize({30, 20});
+    innerCell->SetOffset({1, 0}); // must not cost the widget its size
     outerCell->SetAutoSize(true);
     root.AddChild(outerCell, CLayoutOptions(), true);
     outerCell->AddChild(innerCell, CLayoutOptions(), true);
     root.SetLayoutEnabled(true);
     EXPECT_EQ(C2DRectangle(outer.GetPosition(), outer.GetSize()), C2DRectangle(10, 10, 38, 28));
-    EXPECT_EQ(inner.GetPosition(), C2DPoint(4, 4));
+    EXPECT_EQ(inner.GetPosition(), C2DPoint(5, 4));
 
     innerCell->SetWidgetVisible(false);
     EXPECT_FALSE(inner.IsVisible());

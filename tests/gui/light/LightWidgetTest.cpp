@@ -173,6 +173,13 @@ TEST_F(LightTree, APressedWidgetKeepsTheMouseUntilTheLastButtonIsReleased) {
     EXPECT_EQ(b.TakeLog(), "enter");
 }
 
+TEST_F(LightTree, APressWhoseReleaseWasSwallowedDoesNotKeepTheMouse) {
+    User::Press(host, {20, 20});
+    User::Click(host, {110, 20});
+    EXPECT_EQ(a.TakeLog(), "down focus blur");
+    EXPECT_EQ(b.TakeLog(), "down focus up click");
+}
+
 TEST_F(LightTree, ADoubleClickHasOnePress) {
     User::Click(host, {20, 20});
     User::Click(host, {20, 20});

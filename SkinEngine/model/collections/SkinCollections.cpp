@@ -20,6 +20,7 @@ constexpr int kMaxSteps = 64;
 struct CChange {
     int depth = 0;
     int itemsBuilt = 0;
+    bool isLimitReported = false;
 
     int GetItemsLeft() const {
         return depth > kMaxNestedChanges ? 0 : kMaxItemsPerChange - itemsBuilt;
@@ -74,7 +75,7 @@ bool CSkinCollectionBase::IsInStep() const {
 
 void CSkinCollectionBase::Sync() {
     if (!factory_ || isSyncing_ || IsInStep()) return;
-    if (runningChange.depth == 0) runningChange.itemsBuilt = 0;
+    if (runningChange.depth == 0) runningChange = {};
     const CNesting running(runningChange.depth);
     isSyncing_ = true;
     for (int steps = 0; steps < kMaxSteps && !IsInStep(); ++steps)
@@ -89,7 +90,7 @@ void CSkinCollectionBase::Step() {
     const int limit = std::min(kMaxItems, old + runningChange.GetItemsLeft());
     if (count_ > limit) {
         count_ = limit;
-        if (onLimit_) onLimit_();
+        if (onLimit_ && !std::exchange(runningChange.isLimitReported, true)) onLimit_();
     }
     const int asked = count_;
     const int count = connectedItems_ < old ? std::min(asked, connectedItems_) : asked;

@@ -29,7 +29,7 @@ public:
     void SetItemName(const char* name) { itemName_ = name; }
     /// Once. Until then the count has no consequences.
     void SetItemFactory(std::unique_ptr<ISkinCollectionItemFactory> factory);
-    /// Runs when the collection stays smaller than it was asked to be.
+    /// Runs when the collection stays smaller than it was asked to be; once for a whole change.
     void SetLimitHandler(std::function<void()> handler) { onLimit_ = std::move(handler); }
 
     int GetCount() const override { return count_; }

@@ -172,6 +172,19 @@ TEST_F(Collections, HugeCountsEndInAMessage) {
     EXPECT_EQ(a.GetCount(), CSkinModelState::kMaxCollectionCount);
     EXPECT_TRUE(isLimited);
 
+    std::list<CSkinCollection> inner;
+    int reports = 0;
+    CSkinCollection outer("outer");
+    Equip(outer).onCreate = [&] {
+        Equip(inner.emplace_back("inner"));
+        inner.back().SetLimitHandler([&] { ++reports; });
+        inner.back().SetCount(1000);
+    };
+    outer.SetCount(1000);
+    EXPECT_EQ(inner.front().GetCount(), 1000);
+    EXPECT_EQ(inner.back().GetCount(), 0);
+    EXPECT_EQ(reports, 1);
+
     const std::string endless = "<COLLECTION id='' count='1'><INCLUDE file='again'/></COLLECTION>";
     folder.Write("again", "<PART>" + endless + "</PART>");
     Load(endless);

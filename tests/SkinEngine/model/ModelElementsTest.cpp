@@ -294,3 +294,22 @@ TEST_F(ModelElements, AFileThatBreaksOffLeavesNothingForTheNext) {
     EXPECT_EQ(Faults(log), "");
     EXPECT_FALSE(model.IsEnabled());
 }
+
+TEST(ModelFaults, LinksInACircleComeToRest) {
+    for (const char* body : {
+             "<PARAM id='f' formula='p+1'/><PARAM_LINK from='f' to='p'/>",
+             "<PARAM_LINK from='p' to='p' formula='x+1'/>",
+             "<PARAM_CONNECTION first_id='p' second_id='p' reverse='true'/>",
+             "<CURVE id='g'/><CURVE id='f' formula='g(x)+g(p)'/><CURVE_LINK from='f' to='g'/>",
+             "<STRING id='s' default='s'/><STRING id='t'/><STRING_LINK from='t' to='s'/>"
+             "<STRING_MULTI_LINK from='s;s' to='t' separator='+'/>",
+             "<COLLECTION id='c'/><PARAM_LINK from='c.count' to='c.count' formula='1-x'/>",
+             "<FOREACH id='e' collection_id='e'/>",
+         }) {
+        SCOPED_TRACE(body);
+        ModelFile file;
+        EXPECT_TRUE(file.Load(std::string("<PARAM id='p' max='1e12'/>") + body))
+            << Faults(file.log);
+        file.Set("p", 1);
+    }
+}

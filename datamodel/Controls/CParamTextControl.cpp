@@ -49,9 +49,11 @@ void CParamTextControl::EndCapture() {
 
 void CParamTextControl::SetValue(const char* text) {
     text_ = Core::OrEmpty(text);
+    const std::weak_ptr<void> life = life_;
     double value = 0;
     if (converter_.FromText(text_.c_str(), &value))
         param_->SetValue(ClampToRange(param_->GetInfo(), value));
+    if (life.expired()) return; // the change was the end of the widget
     valueChangedEvent_.Notify();
     Update();
 }

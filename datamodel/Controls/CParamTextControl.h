@@ -6,6 +6,8 @@
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IUpdate.h"
 
+#include <memory>
+
 namespace Vantor::DataModel::Controls {
 
 class IParamTextViewer : public virtual TIConstCaptureValue<const char*> {
@@ -85,6 +87,7 @@ public:
 private:
     Objects::ICaptureParam* param_;
     bool isCaptureBegun_ = false; // by this control
+    const std::shared_ptr<void> life_ = std::make_shared<char>();
 };
 
 } // namespace Vantor::DataModel::Controls

@@ -17,12 +17,11 @@ void CGUISysParamCheckBox::Invalidate() {
 
 void CGUISysParamCheckBox::OnClick() {
     const bool isChecked = IsChecked(); // before a redraw can take it back
-    control_.BeginCapture();
-    // A host that records the gesture then has a step, not a ramp from its last point.
-    control_.SetPosition(control_.GetPosition());
-    control_.SetPosition(isChecked ? 1 : 0);
-    control_.EndCapture();
+    // The first of the two makes a host record a step, not a ramp from its last point.
+    for (const double position : {control_.GetPosition(), isChecked ? 1.0 : 0.0})
+        if (!gesture_.Continue([&] { control_.SetPosition(position); })) return;
     Invalidate(); // the parameter may have refused
+    gesture_.End();
 }
 
 CGUISysParamDropDownList::CGUISysParamDropDownList(Objects::ICaptureParam& param)
@@ -41,7 +40,8 @@ void CGUISysParamDropDownList::Invalidate() {
 void CGUISysParamDropDownList::OnSelectionChanged(int index) {
     const int last = GetItemCount() - 1;
     if (last < 0) return;
-    control_.SetPosition(last == 0 ? 0 : static_cast<double>(index) / last);
+    const double position = last == 0 ? 0 : static_cast<double>(index) / last;
+    if (!gesture_.Continue([&] { control_.SetPosition(position); })) return;
     Invalidate(); // the parameter may have refused
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "SkinEngine/widgets/CGesture.h"
 #include "datamodel/Controls/CParamControl.h"
 #include "datamodel/Controls/CParamTextControl.h"
 #include "foundation/Core/THolder.h"
@@ -25,6 +26,7 @@ private:
     void OnClick() override;
 
     Controls::CParamControl control_;
+    CGesture gesture_{&control_};
     Core::TListener<CGUISysParamCheckBox> positionListener_{this,
                                                             &CGUISysParamCheckBox::Invalidate};
 };
@@ -41,11 +43,12 @@ public:
 
 private:
     IDropDownListEventsHandler& GetEventsHandler() override { return *this; }
-    void OnSelectionBegin() override { control_.BeginCapture(); }
+    void OnSelectionBegin() override { gesture_.Begin(); }
     void OnSelectionChanged(int index) override;
-    void OnSelectionEnd() override { control_.EndCapture(); }
+    void OnSelectionEnd() override { gesture_.End(); }
 
     Controls::CParamControl control_;
+    CGesture gesture_{&control_};
     Core::TListener<CGUISysParamDropDownList> positionListener_{
         this, &CGUISysParamDropDownList::Invalidate};
 };

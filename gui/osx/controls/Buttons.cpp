@@ -75,8 +75,9 @@ bool CCheckBoxBase::CreateNativeInWidget(IWidget* parent) {
 }
 
 void CCheckBoxBase::OnClicked() {
+    const id button = GetNativeHandle();
     GetEventsHandler().OnClick();
-    CButtonBase::OnClicked();
+    if (HasWidget(button)) CButtonBase::OnClicked();
 }
 
 } // namespace Vantor::GUI::Widgets

@@ -55,14 +55,13 @@ void CDropDownListWidgetBase::SetFont(const Graphics::IFont& font) {
 
 void CDropDownListWidgetBase::OnItemSelected(int index) {
     const CNSAutoreleasePool pool;
-    SendMessage(GetNativeHandle(),
-                "setObjectValue:", SendClassMessage("NSNumber", "numberWithInt:", index));
-    SendMessage(GetNativeHandle(), "synchronizeTitleAndSelectedItem");
+    const id list = GetNativeHandle();
+    SendMessage(list, "setObjectValue:", SendClassMessage("NSNumber", "numberWithInt:", index));
+    SendMessage(list, "synchronizeTitleAndSelectedItem");
 
-    IDropDownListEventsHandler& handler = GetEventsHandler();
-    handler.OnSelectionBegin();
-    handler.OnSelectionChanged(index);
-    handler.OnSelectionEnd();
+    GetEventsHandler().OnSelectionBegin();
+    if (HasWidget(list)) GetEventsHandler().OnSelectionChanged(index);
+    if (HasWidget(list)) GetEventsHandler().OnSelectionEnd();
 }
 
 } // namespace Vantor::GUI::Widgets

@@ -6,7 +6,8 @@ namespace Vantor::Graphics {
 class IFont;
 }
 
-/// Is told of each choice of the user by three calls, in this order.
+/// Is told of each choice of the user by three calls, in this order. They stop when one of them
+/// destroys the list.
 class IDropDownListEventsHandler {
 public:
     virtual void OnSelectionBegin() = 0;

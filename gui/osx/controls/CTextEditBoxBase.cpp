@@ -141,13 +141,19 @@ void CTextEditBoxBase::ShowValue() {
 }
 
 void CTextEditBoxBase::WriteText() {
-    // A value that was bound to something else meanwhile has ended its gesture.
-    if (!value_.IsCaptured()) value_.BeginCapture();
+    BeginGesture(); // again, if the value was bound to something else meanwhile
     value_.SetValue(GetFieldText().c_str());
 }
 
 void CTextEditBoxBase::OnEditingBegin() {
     isEditing_ = true;
+    BeginGesture();
+}
+
+// A gesture that somebody else began is his to end.
+void CTextEditBoxBase::BeginGesture() {
+    if (value_.IsCaptured()) return;
+    hasGesture_ = true;
     value_.BeginCapture();
 }
 
@@ -157,14 +163,15 @@ void CTextEditBoxBase::OnTextChange() {
 }
 
 void CTextEditBoxBase::OnEditingEnd() {
+    const id field = GetNativeHandle();
     if (isEditing_ && (isLive_ || GetFieldText() != shownText_)) WriteText();
-    CancelEditing();
+    if (kBox.Get(field)) CancelEditing(); // unless the new value was the end of the box
 }
 
 void CTextEditBoxBase::CancelEditing() {
     if (!std::exchange(isEditing_, false)) return;
     ShowValue();
-    value_.EndCapture();
+    if (std::exchange(hasGesture_, false) && value_.IsCaptured()) value_.EndCapture();
 }
 
 // A plug-in has no menu bar of its own, whose items would bring the shortcuts.

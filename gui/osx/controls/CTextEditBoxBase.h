@@ -59,6 +59,7 @@ private:
 
     std::string GetFieldText() const;
     void ShowValue();
+    void BeginGesture();
     void WriteText();
     void OnEditingBegin();
     void OnTextChange();
@@ -77,6 +78,7 @@ private:
     bool isLive_ = true;
     bool isBordered_ = true;
     bool isEditing_ = false;
+    bool hasGesture_ = false;
 };
 
 } // namespace Vantor::GUI::Widgets

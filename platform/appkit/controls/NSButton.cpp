@@ -97,7 +97,8 @@ void NSButton::DrawCheckBox(CGContextRef context) {
     const CGFloat below = std::floor((bounds().size.height - kSide) / 2);
     const NSRect box = NSMakeRect(kIndent, below, kSide, kSide);
     const bool filled = on_ && isEnabled();
-    const look::Color face = pressed_ ? look::kPressed : filled ? look::kAccent : look::kFace;
+    const look::Color& empty = isEnabled() ? look::kFace : look::kWindow;
+    const look::Color face = pressed_ ? look::kPressed : filled ? look::kAccent : empty;
     look::Bezel(context, box, face, HasFocus());
     if (on_) {
         look::CheckMark(context, box, filled && !pressed_ ? look::kOnAccent : TextColor());

@@ -19,7 +19,7 @@ namespace {
 const platform::Registered<NSTextField> registeredField;
 const platform::Registered<NSTextView> registeredView;
 
-constexpr CGFloat kMargin = 5;
+constexpr CGFloat kMargin = 3; // three digits fit into 30 pixels
 
 Ref<NSNotification> MakeNotification(const char* name, id field) {
     return Ref<NSNotification>::Adopt(

@@ -80,7 +80,8 @@ void FrameView::drawRect(NSRect dirty) {
     const NSRect bar = TitleBar();
     if (CGRectIsEmpty(bar)) return;
     look::Fill(context, bar, look::kTitleBar);
-    const NSRect room = CGRectInset(bar, kButtonSide + 8, 0);
+    const bool closable = window()->styleMask() & NSClosableWindowMask;
+    const NSRect room = CGRectInset(bar, closable ? kButtonSide + 8 : 3, 0);
     look::DrawText(context, TextOf(window()->title()), room, look::Align::Center,
                    window()->isKeyWindow() ? look::kText : look::kDimText);
     look::Outline(context, bounds());

@@ -1,6 +1,7 @@
 #include "SkinEngine/widgets/buttons/DropDownLists.h"
 #include "SkinEngine/widgets/knobs/CGUIImageParamKnob.h"
 #include "SkinEngine/widgets/knobs/CSkinLinearParamSlider.h"
+#include "SkinEngine/widgets/native/NativeParamWidgets.h"
 #include "SkinEngine/widgets/pads/CGUIImageParamJoystick.h"
 #include "SkinEngine/widgets/pads/CGUIXYZoomSelector.h"
 #include "SkinEngine/widgets/texts/CGUIParamTextControl.h"
@@ -226,6 +227,86 @@ TEST_P(GesturesTest, TheHostSeesOneBeginAndOneEnd) {
 
 INSTANTIATE_TEST_SUITE_P(Widgets, GesturesTest, testing::ValuesIn(kRows),
                          [](const auto& row) { return row.param.name; });
+
+/// The same for the platform's controls, which take neither the wheel nor Shift.
+template <class Widget>
+class NativeGesturesTest : public WidgetTest {
+protected:
+    void Run(EAccident accident) {
+        param.Automate(4);
+        other.Automate(4);
+        widget = std::make_unique<Widget>(param);
+        Place(*widget, {kMargin, kMargin, 80, 40});
+        if (accident == EAccident::DestroyedByTheChange)
+            changeListener.ListenTo(&param.GetValueChangedEvent());
+
+        Edit(*widget, [&] { Cause(accident); });
+
+        for (const std::string& log : {param.log, other.log})
+            EXPECT_TRUE(log == "" || log == "[]" || log == "[v]") << log;
+        if (accident == EAccident::None || accident == EAccident::DestroyedByTheChange) {
+            EXPECT_EQ(param.log, "[v]");
+        }
+        changeListener.ListenTo(nullptr);
+        Destroy();
+    }
+
+    void Edit(CGUISysParamTextEditBox& box, const std::function<void()>& meanwhile) {
+        box.SelectAll();
+        GUI::User::Type(content, "7");
+        meanwhile();
+        GUI::User::Type(content, kReturn);
+    }
+
+    void Edit(CGUISysParamCheckBox&, const std::function<void()>& meanwhile) {
+        // It waits for the release in a loop of its own.
+        const NSPoint point = GUI::User::InWindow(content, {kMargin + 10, kMargin + 20});
+        platform::testing::TurnFor(1);
+        platform::testing::Press(GUI::User::WindowOf(content), point);
+        CFRunLoopGetCurrent()->Post([&] {
+            meanwhile();
+            platform::testing::Release(GUI::User::WindowOf(content), point);
+        });
+        platform::testing::Turn();
+    }
+
+    void Edit(CGUISysParamDropDownList& list, const std::function<void()>& meanwhile) {
+        for (const char* title : {"Low", "High"})
+            list.AddItem(title);
+        platform::testing::AnswerNextModalRun([&] {
+            NSWindow* const menu = NSApplication::sharedApplication()->Windows()[0];
+            meanwhile();
+            platform::testing::Type(menu, kReturn);
+        });
+        Click({20, 20});
+    }
+
+    void Cause(EAccident accident) {
+        if (accident == EAccident::Disabled) widget->SetEnabled(false);
+        if (accident == EAccident::Hidden) widget->SetVisible(false);
+        if (accident == EAccident::Rebound) widget->GetControl().Connect(other);
+        if (accident == EAccident::FocusLost) widget->SetFocus(false);
+        if (accident == EAccident::Destroyed) Destroy();
+    }
+
+    void Destroy() { widget.reset(); }
+
+    CHostParam param{9, 2, Objects::kInteger};
+    CHostParam other{9, 2, Objects::kInteger};
+    std::unique_ptr<Widget> widget;
+    Core::TListener<NativeGesturesTest> changeListener{this, &NativeGesturesTest::Destroy};
+};
+
+using NativeWidgets =
+    testing::Types<CGUISysParamTextEditBox, CGUISysParamCheckBox, CGUISysParamDropDownList>;
+TYPED_TEST_SUITE(NativeGesturesTest, NativeWidgets);
+
+TYPED_TEST(NativeGesturesTest, TheHostSeesOneBeginAndOneEnd) {
+    for (int i = 0; i < static_cast<int>(EAccident::Wheel); ++i) {
+        SCOPED_TRACE(kAccidentNames[i]);
+        this->Run(static_cast<EAccident>(i));
+    }
+}
 
 } // namespace
 } // namespace Vantor::DataModel::GUIWidgets

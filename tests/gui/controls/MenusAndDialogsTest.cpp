@@ -213,8 +213,9 @@ TEST_F(FileDialogTest, OpensOnlyWhatItsFiltersAllow) {
     // The panel complains and stays, until both are closed.
     AnswerNextPanel((folder / "c.txt").string());
     AnswerNextModalRun([] {
-        User::KeyWindow()->close();
-        User::KeyWindow()->close();
+        const std::vector<NSWindow*> windows = NSApplication::sharedApplication()->Windows();
+        windows.at(0)->close();
+        windows.at(1)->close();
     });
     EXPECT_EQ(dialog.Run(nullptr), std::nullopt);
 

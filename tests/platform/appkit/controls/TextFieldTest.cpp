@@ -188,8 +188,8 @@ TEST_F(TextFieldTest, KeepsTheCaretInSight) {
     };
     field->selectText(nullptr);
     TypeAll({kEnd, "i", "i", "i"});
-    EXPECT_TRUE(redAt(100, 106)); // the caret
-    EXPECT_FALSE(redAt(106, 200));
+    EXPECT_TRUE(redAt(102, 108)); // the caret
+    EXPECT_FALSE(redAt(108, 200));
     window->makeFirstResponder(nullptr);
     EXPECT_FALSE(redAt(0, 14));
 }

@@ -112,7 +112,7 @@ void DrawButtons(const path& folder) {
         MakeIconButton("menu", DrawMenu),
         {"preset", 216, kHeight, kHeader, DrawPresetField},
         {"label", 96, 20, kCard, DrawLabel},
-        {"button", 96, kHeight, kPanel, DrawPlainButton},
+        {"button", 96, kHeight, kCard, DrawPlainButton},
     };
     for (const CButton& button : buttons)
         Save(folder, button);

@@ -1,6 +1,9 @@
 #include "plugin/state/CPluginState.h"
 
+#include "SkinEngine/model/CSkinModel.h"
 #include "foundation/Runtime/RegisterObjects.h"
+#include "foundation/Serialization/CMemDataObject.h"
+#include "plugin/state/InputsState.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <gmock/gmock.h>
@@ -112,6 +115,22 @@ TEST_F(CPluginStateTest, TheFilterHearsOfAllInputs) {
     EXPECT_EQ(property.number, 42);
     EXPECT_EQ(property.sampleRate, 48000);
     EXPECT_EQ(property.settings.maxBlockSize, 64);
+}
+
+TEST_F(CPluginStateTest, OffersThePreferencesToNewCustomProperties) {
+    CStatefulInstance plugin;
+    plugin.Set(kContent);
+    Serialization::CMemDataObject stored;
+    WriteInputs(stored, plugin.core.GetInputs());
+    const auto isConnectedWith = [&](AppEngine::ISkinModel* preferences) {
+        auto& property = plugin.GetObjects().GetCustomProperties().GetItem(0);
+        property.Reset();
+        ReadInputs(stored, plugin.core.GetInputs(), 4, {}, preferences);
+        return CTestPropertyValue::From(property.GetItem()->Get()).preferences != nullptr;
+    };
+    AppEngine::CSkinModel preferences(nullptr, nullptr, nullptr);
+    EXPECT_TRUE(isConnectedWith(&preferences));
+    EXPECT_FALSE(isConnectedWith(nullptr));
 }
 
 TEST_F(CPluginStateTest, AnUndoStepLeavesOtherCustomPropertiesAlone) {

@@ -95,6 +95,7 @@ TEST_F(RunCommandsTest, TellsWhatWentWrong) {
         {{"load", InFolder("none.state")}, "cannot read"},
         {{"load", InFolder("bad.state")}, "does not take"},
         {{"save", InFolder("none/a.state")}, "cannot write"},
+        {{"picture", out}, "has no editor"},
     };
     for (const auto& [commands, error] : cases) {
         EXPECT_EQ(Run(commands), 1) << error;

@@ -1,0 +1,182 @@
+#include "tests/Noise.h"
+#include "tests/TemporaryFolder.h"
+#include "tests/platform/appkit/VirtualScreen.h"
+#include "tools/vsthost/CEditorWindow.h"
+
+#include <gtest/gtest.h>
+#include <xcb/xcb.h>
+
+#include <algorithm>
+#include <fstream>
+#include <future>
+#include <optional>
+
+namespace {
+
+using namespace std::chrono_literals;
+using namespace VSTHost;
+
+// Places in the default skin.
+constexpr int kFeedfwdX = 220;
+constexpr int kFeedfwdY = 276;
+constexpr int kColumnWidth = 128;
+
+constexpr uint32_t kPaint = 0xFF00FF;
+
+/// A plug-in as it is delivered, with its editor on a screen that has a real pointer.
+class EditorTest : public testing::TestWithParam<const char*> {
+protected:
+    // The plug-ins keep their connection to a screen as long as the process runs.
+    static void SetUpTestSuite() { static const VirtualScreen screen; }
+
+    void SetUp() override {
+        setenv("HOME", home_.c_str(), true);
+        effect_.emplace(GetParam());
+        effect_->Resume(44100, kFrames);
+        window_.emplace(*effect_);
+        Use("mousemove 790 590");
+        ASSERT_TRUE(
+            IdleUntil([&] { return window_->TakePicture().At(kFeedfwdX, kFeedfwdY) != 0; }));
+        window_->Run(200ms);
+    }
+
+    template <typename Condition>
+    bool IdleUntil(Condition condition) {
+        for (int i = 0; i < 1000 && !condition(); ++i)
+            window_->Run(10ms);
+        return condition();
+    }
+
+    /// Takes commands of xdotool.
+    void Use(const std::string& commands) {
+        auto user = std::async([&] { return std::system(("xdotool " + commands).c_str()); });
+        ASSERT_TRUE(IdleUntil([&] { return user.wait_for(0s) == std::future_status::ready; }));
+        ASSERT_EQ(0, user.get());
+    }
+
+    void PointAt(int x, int y) {
+        Use("mousemove --window " + std::to_string(window_->GetId()) + " " + std::to_string(x) +
+            " " + std::to_string(y));
+    }
+
+    bool ChangesTheSound() {
+        std::vector<float> noise = MakeNoise(kFrames);
+        std::vector<float> outputs[2] = {noise, noise};
+        float* in[] = {noise.data(), noise.data()};
+        float* out[] = {outputs[0].data(), outputs[1].data()};
+        effect_->Process(in, out, kFrames);
+        return !std::ranges::equal(noise, outputs[0],
+                                   [](float a, float b) { return std::abs(a - b) < 0.01; });
+    }
+
+    /// Paints over the editor behind its back: the paint stays wherever it does not draw again.
+    void CoverEditor() const {
+        xcb_connection_t* connection = xcb_connect(nullptr, nullptr);
+        const xcb_gcontext_t brush = xcb_generate_id(connection);
+        const uint32_t settings[] = {kPaint, XCB_SUBWINDOW_MODE_INCLUDE_INFERIORS};
+        xcb_create_gc(connection, brush, window_->GetId(),
+                      XCB_GC_FOREGROUND | XCB_GC_SUBWINDOW_MODE, settings);
+        const xcb_rectangle_t all = {0, 0, 800, 600};
+        xcb_request_check(connection, xcb_poly_fill_rectangle_checked(connection, window_->GetId(),
+                                                                      brush, 1, &all));
+        xcb_disconnect(connection);
+    }
+
+    long CountRepaintedPixels() const {
+        return std::ranges::count_if(window_->TakePicture().pixels,
+                                     [](uint32_t pixel) { return pixel != kPaint; });
+    }
+
+    static constexpr int kFrames = 2048;
+
+    const TemporaryFolder home_;
+    std::optional<CHostedEffect> effect_;
+    std::optional<CEditorWindow> window_;
+};
+
+INSTANTIATE_TEST_SUITE_P(Products, EditorTest, testing::Values(STEREO_PLUGIN, MONO_PLUGIN),
+                         [](const auto& info) { return info.index == 0 ? "Stereo" : "Mono"; });
+
+TEST_P(EditorTest, ADragIsOneGestureAndChangesTheSound) {
+    EXPECT_FALSE(ChangesTheSound());
+    PointAt(kFeedfwdX, kFeedfwdY);
+    Use("mousedown 1");
+    for (int i = 1; i <= 5; ++i)
+        PointAt(kFeedfwdX, kFeedfwdY - 10 * i);
+    Use("mouseup 1");
+
+    const int feedfwd = effect_->FindParameter("Feedfwd");
+    std::string edits;
+    EXPECT_TRUE(IdleUntil([&] {
+        for (const CHostCall& call : effect_->TakeCalls()) {
+            const char* mark = call.opcode == audioMasterBeginEdit  ? "("
+                               : call.opcode == audioMasterAutomate ? "."
+                               : call.opcode == audioMasterEndEdit  ? ")"
+                                                                    : nullptr;
+            if (mark) edits += call.index == feedfwd ? mark : "?";
+        }
+        return edits.ends_with(')');
+    }));
+    edits.erase(std::unique(edits.begin(), edits.end(),
+                            [](char a, char b) { return a == '.' && b == '.'; }),
+                edits.end());
+    EXPECT_EQ("(.)", edits);
+    EXPECT_FLOAT_EQ(0.75, effect_->GetParameter(feedfwd));
+    EXPECT_TRUE(ChangesTheSound());
+}
+
+TEST_P(EditorTest, RepaintsOnlyWhatChanges) {
+    PointAt(kFeedfwdX, kFeedfwdY);
+    Use("mousedown 1");
+    PointAt(kFeedfwdX, kFeedfwdY - 10); // lights the lamp of a modified preset
+    window_->Run(300ms);
+
+    CoverEditor();
+    window_->Run(300ms);
+    EXPECT_EQ(0, CountRepaintedPixels());
+    PointAt(kFeedfwdX, kFeedfwdY - 20);
+    EXPECT_TRUE(IdleUntil([&] { return CountRepaintedPixels() > 0; }));
+    window_->Run(200ms);
+    EXPECT_LT(CountRepaintedPixels(), kColumnWidth * kColumnWidth);
+    Use("mouseup 1");
+}
+
+TEST_P(EditorTest, FollowsAutomationAndLooksTheSameWhenOpenedAgain) {
+    const CPicture before = window_->TakePicture();
+    effect_->SetParameter(effect_->FindParameter("Depth"), 1);
+    EXPECT_TRUE(IdleUntil([&] { return window_->TakePicture() != before; }));
+    window_->Run(200ms);
+
+    const CPicture after = window_->TakePicture();
+    window_.emplace(*effect_);
+    EXPECT_TRUE(IdleUntil([&] { return window_->TakePicture() == after; }));
+}
+
+TEST_P(EditorTest, WorksBesideThatOfTheOtherPlugin) {
+    CHostedEffect other(GetParam() == std::string(MONO_PLUGIN) ? STEREO_PLUGIN : MONO_PLUGIN);
+    {
+        CEditorWindow above(other);
+        EXPECT_TRUE(IdleUntil([&] {
+            above.Idle();
+            return above.TakePicture().At(kFeedfwdX, kFeedfwdY) != 0;
+        }));
+    }
+    const int feedfwd = effect_->FindParameter("Feedfwd");
+    PointAt(kFeedfwdX - kColumnWidth, kFeedfwdY);
+    Use("click 1"); // the wheel is for the active window
+    PointAt(kFeedfwdX, kFeedfwdY);
+    Use("click 4");
+    EXPECT_TRUE(IdleUntil([&] { return effect_->GetParameter(feedfwd) > 0.5; }));
+    EXPECT_EQ(0.5, other.GetParameter(feedfwd));
+}
+
+TEST(DataFolder, HasTheManual) {
+    for (const std::filesystem::path plugin : {STEREO_PLUGIN, MONO_PLUGIN}) {
+        std::ifstream manual(plugin.parent_path() / (plugin.stem().string() + " data/manual.pdf"));
+        std::string start;
+        manual >> start;
+        EXPECT_TRUE(start.starts_with("%PDF")) << plugin;
+    }
+}
+
+} // namespace

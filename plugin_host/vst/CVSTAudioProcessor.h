@@ -83,7 +83,7 @@ private:
     const std::unique_ptr<CEvents> events_;
     CVSTHostTime time_{kDefaultSampleRate};
     bool isResumed_ = false;
-    bool isBypassed_ = false;
+    std::atomic<bool> isBypassed_ = false; // hosts save on any thread
     bool hasOwnBypass_ = false;
     std::atomic<bool> wantsTime_ = false;
 };

@@ -16,6 +16,12 @@ using namespace DataModel::Objects;
 namespace {
 
 CProbedEditor* newestEditor = nullptr;
+CProbedEditor::CMakeHostingFactory nextHostingFactory;
+
+auto PrepareEntry(CProbedEditor::CMakeHostingFactory makeHostingFactory) {
+    nextHostingFactory = std::move(makeHostingFactory);
+    return VSTPluginMain;
+}
 
 std::string InHome(const char* name) {
     return std::string(std::getenv("HOME")) + "/" + name;
@@ -65,7 +71,7 @@ std::unique_ptr<DSP::IFilter> CreatePluginFilter() {
 }
 
 std::unique_ptr<IPluginGUI> CreatePluginGUI() {
-    auto editor = std::make_unique<CProbedEditor>();
+    auto editor = std::make_unique<CProbedEditor>(std::exchange(nextHostingFactory, nullptr));
     newestEditor = editor.get();
     return editor;
 }
@@ -76,7 +82,8 @@ CProbedEditor::CPaths::CPaths()
     : CAudioPluginDllFilePaths(&GetPluginPackageInfo()), factorySkin_(InHome("factory.xml")),
       about_(InHome("about.xml")) {}
 
-CProbedEditor::CProbedEditor() {
+CProbedEditor::CProbedEditor(CMakeHostingFactory makeHostingFactory)
+    : CAudioPluginSkinGUI(std::move(makeHostingFactory)) {
     settings_.Load();
 }
 
@@ -89,7 +96,8 @@ void CProbedEditor::Connect(const IPluginGUIConnections* connections) {
 
 // The instance
 
-CEditedPlugin::CEditedPlugin() : host(VSTPluginMain), editor(*newestEditor) {}
+CEditedPlugin::CEditedPlugin(CProbedEditor::CMakeHostingFactory makeHostingFactory)
+    : host(PrepareEntry(std::move(makeHostingFactory))), editor(*newestEditor) {}
 
 void CEditedPlugin::Open() {
     host.Dispatch(effEditOpen, 0, 0, reinterpret_cast<void*>(1));

@@ -17,7 +17,7 @@ namespace Vantor::Audio::Plugin {
 /// the test's home folder.
 class CProbedEditor : public CAudioPluginSkinGUI {
 public:
-    CProbedEditor();
+    explicit CProbedEditor(CMakeHostingFactory makeHostingFactory);
     ~CProbedEditor() override { Connect(nullptr); }
 
     void Connect(const IPluginGUIConnections* connections) override;
@@ -54,7 +54,7 @@ private:
 /// A flanger with that editor, in a host.
 class CEditedPlugin {
 public:
-    CEditedPlugin();
+    explicit CEditedPlugin(CProbedEditor::CMakeHostingFactory makeHostingFactory = nullptr);
 
     void Open();
     void Close() { host.Dispatch(effEditClose); }

@@ -45,7 +45,7 @@ struct CTestEffect : AEffect {
     void Drag(int index, std::initializer_list<float> values);
     int Count(int opcode) const;
 
-    const CPluginTraits traits;
+    CPluginTraits traits;
     const audioMasterCallback host;
     std::array<std::atomic<float>, kParams> values{0.5f, 0.5f, 0.5f};
     int program = 0;

@@ -121,6 +121,12 @@ TEST_F(FilePanelTest, TakesABarePlugInForTheBundleOfItsName) {
         EXPECT_EQ(open->runModalForDirectoryTypes(Folder(), nullptr, Types("vst")), NSOKButton);
         EXPECT_EQ(Relative(open), "Echo.vst");
     }
+
+    const std::string plugins = "/Library/Audio/Plug-ins/VST";
+    ASSERT_TRUE(fs::exists("/usr/lib/vst/3BandEQ-vst.so")) << "needs the package dpf-plugins-vst";
+    AnswerNextPanel("3BandEQ-vst.vst");
+    open->runModalForDirectoryTypes(MakeString(plugins), nullptr, Types("vst"));
+    EXPECT_EQ(TextOf(open->filename()), plugins + "/3BandEQ-vst.vst");
 }
 
 TEST_F(FilePanelTest, ChoosesFolders) {

@@ -1,5 +1,6 @@
 #include "graphics/CGraphicResourcesManager.h"
 
+#include "foundation/Core/CAutoLock.h"
 #include "graphics/CSharedBitmap.h"
 #include "graphics/CSharedImage.h"
 #include "graphics/ImageFiles.h"
@@ -30,6 +31,7 @@ CGraphicResourcesManager::CImageEntry::Share(bool* hasAlphaOut) const {
 std::unique_ptr<ISharedImage> CGraphicResourcesManager::GetImage(const char* path, bool* hasAlpha) {
     if (hasAlpha) *hasAlpha = false;
     if (IsEmpty(path)) return nullptr;
+    const Core::CAutoLock lock(lock_);
     auto found = images_.find(path);
     if (found == images_.end()) {
         CImageEntry entry;
@@ -44,6 +46,7 @@ std::unique_ptr<ISharedImage>
 CGraphicResourcesManager::GetMaskedImage(const char* path, const char* maskPath, bool* hasAlpha) {
     if (IsEmpty(maskPath) || IsEmpty(path)) return GetImage(path, hasAlpha);
     const Core::CCharString key = Join(path, "<+>", maskPath);
+    const Core::CAutoLock lock(lock_);
     auto found = images_.find(key);
     if (found == images_.end()) {
         CImageEntry entry;
@@ -59,6 +62,7 @@ CGraphicResourcesManager::GetMaskedImage(const char* path, const char* maskPath,
 
 std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetBitmap(const char* path) {
     if (IsEmpty(path)) return nullptr;
+    const Core::CAutoLock lock(lock_);
     auto found = bitmaps_.find(path);
     if (found == bitmaps_.end()) {
         const auto image = GetImage(path, nullptr);
@@ -73,6 +77,7 @@ std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetBitmap(const char* p
 std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetAlphaMaskBitmap(const char* path) {
     if (IsEmpty(path)) return nullptr;
     const Core::CCharString key = Join(path, ":alpha");
+    const Core::CAutoLock lock(lock_);
     auto found = bitmaps_.find(key);
     if (found == bitmaps_.end()) {
         bool hasAlpha = false;
@@ -84,6 +89,7 @@ std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetAlphaMaskBitmap(cons
 }
 
 void CGraphicResourcesManager::Purge(bool all) {
+    const Core::CAutoLock lock(lock_);
     std::erase_if(bitmaps_,
                   [=](const auto& entry) { return all || entry.second->GetShareCount() == 1; });
     std::erase_if(images_, [=](const auto& entry) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/CoreUtilities/TTextMap.h"
+#include "foundation/System/CCriticalSection.h"
 #include "graphics/IBitmap.h"
 #include "graphics/IImage.h"
 
@@ -10,7 +11,7 @@ namespace Vantor::Graphics {
 
 /// Loads each picture file of the skins once for the whole process, failures included, and hands
 /// everybody a share. Null means that there is no such picture; the flag, if given, then is false.
-/// User-interface thread only.
+/// For the user-interface thread; but any may purge, as hosts delete plug-ins on any.
 class CGraphicResourcesManager {
 public:
     CGraphicResourcesManager() = default;
@@ -38,6 +39,7 @@ private:
         std::unique_ptr<ISharedImage> Share(bool* hasAlphaOut) const;
     };
 
+    System::CCriticalSection lock_;
     CoreUtilities::TTextMap<CImageEntry> images_;
     CoreUtilities::TTextMap<std::unique_ptr<ISharedBitmap>> bitmaps_;
 };

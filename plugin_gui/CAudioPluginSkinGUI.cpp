@@ -259,11 +259,11 @@ void CAudioPluginSkinGUI::RunOnEditorThread(void (CAudioPluginSkinGUI::*function
 }
 
 void CAudioPluginSkinGUI::ShowLoadedState() {
+    const GUI::CNSAutoreleasePool pool;
     parts_->core.RefreshModified();
     if (!parts_->record.IsReloadDue()) return RestoreLoadedSkinValues();
     // The dialog or menu may be the work of a widget of this skin, or of loading it.
     if (GUI::IsWaitingForUser()) return parts_->showLoadedStateLater.Execute();
-    const GUI::CNSAutoreleasePool pool;
     LoadSkin();
 }
 

@@ -5,3 +5,9 @@
 extern "C" __attribute__((visibility("default"))) const char* __lsan_default_suppressions() {
     return "leak:libfontconfig\nleak:swrast_dri\n";
 }
+
+// Pango finds fonts on threads of its own, and hands them over under locks that the thread
+// sanitizer cannot see.
+extern "C" __attribute__((visibility("default"))) const char* __tsan_default_suppressions() {
+    return "race:FcValueSave\n";
+}

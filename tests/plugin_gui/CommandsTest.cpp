@@ -5,7 +5,7 @@
 #include "platform/appkit/views/NSApplication.h"
 #include "plugin/MIDI/IMIDICCSetting.h"
 #include "plugin/MIDI/IMIDIController.h"
-#include "tests/plugin_gui/EditorTest.h"
+#include "tests/plugin_gui/EditorFixture.h"
 
 #include <gmock/gmock.h>
 

@@ -2,7 +2,7 @@
 #include "SkinEngine/ui/elements/Elements.h"
 #include "gui/system/SystemServices.h"
 #include "platform/appkit/views/NSApplication.h"
-#include "tests/plugin_gui/EditorTest.h"
+#include "tests/plugin_gui/EditorFixture.h"
 
 // docs/skins.md is true to the editor.
 namespace Vantor::Audio::Plugin {

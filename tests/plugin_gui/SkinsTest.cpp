@@ -1,7 +1,7 @@
 #include "foundation/Serialization/CMemDataObject.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "plugin_gui/CEditorRecord.h"
-#include "tests/plugin_gui/EditorTest.h"
+#include "tests/plugin_gui/EditorFixture.h"
 
 #include <gmock/gmock.h>
 
@@ -53,6 +53,16 @@ TEST_F(EditorSkins, AreLoadedOnceForTheSizeAndTheWindow) {
     EXPECT_EQ(plugin.editor.loads, 1);
     EXPECT_EQ(plugin.GetWindow()->contentView()->Subviews().size(), 1u);
     EXPECT_FALSE(plugin.GetWindow()->contentView()->Subviews().front()->isHidden());
+}
+
+// In a process of its own, in which no other test has opened anything.
+TEST_F(EditorSkins, NeedNoFontsUntilTheyAreOpened) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto exitWithFontsMapped = [&] {
+        plugin.host.SetChunk(plugin.host.GetChunk());
+        std::exit(Read("/proc/self/maps").find("/fontconfig/") != std::string::npos);
+    };
+    EXPECT_EXIT(exitWithFontsMapped(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(EditorSkins, KeepTheirValuesWhileTheEditorIsClosed) {
@@ -278,13 +288,18 @@ TEST_F(EditorStateThreads, FollowsAHostThatLoadsAndSavesWhileItPlaysAndTheUserEd
     EXPECT_EQ(plugin.Get("page"), 7);
 }
 
-TEST_F(EditorStateThreads, GoesOnAnotherThreadWhileOtherEditorsWork) {
+TEST_F(EditorStateThreads, ComesAndGoesOnAnotherThreadWhileOtherEditorsWork) {
     plugin.Open();
     auto other = OnHostThread([] { return std::make_unique<CEditedPlugin>(); });
     other->Open();
     other->Close();
-    const std::jthread host([&] { other.reset(); });
+    const std::jthread host([&] {
+        other.reset();
+        const CEditedPlugin another;
+    });
     plugin.Wait();
+    plugin.Close();
+    plugin.Open();
 }
 
 TEST_F(EditorStateThreads, WorksOnTheThreadThatOpensItWhoeverAskedForItsSize) {

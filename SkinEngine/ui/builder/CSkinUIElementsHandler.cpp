@@ -39,6 +39,7 @@ void CSkinUIElementsHandler::AddCustomElement(CCustomElement element) {
 // The first pass
 
 void CSkinUIElementsHandler::RegisterPreParseHandlers() {
+    if (states_.empty()) states_.emplace_back();
     modelFactory_->RegisterPreParseHandlers();
     for (const CElementType& type : GetElementTypes()) {
         RegisterPreParse(type.tag, [this, &type](CElement& element) {
@@ -63,6 +64,7 @@ void CSkinUIElementsHandler::RegisterPreParse(const char* tag,
 // The second pass
 
 void CSkinUIElementsHandler::RegisterElementHandlers() {
+    if (states_.empty()) states_.emplace_back();
     modelFactory_->RegisterParseHandlers();
     for (const CElementType& type : GetElementTypes())
         RegisterElement(type.tag, type.open, type.hasStyle);

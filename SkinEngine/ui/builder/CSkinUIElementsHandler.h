@@ -79,7 +79,9 @@ private:
     ISkinUI& skinUI_;
     const std::unique_ptr<CSkinModelFactory> modelFactory_;
     std::vector<CCustomElement> customElements_;
-    std::vector<CHandlerState> states_{1}; // the base, then one for each open element
+    // The base, then one for each open element. Empty before the first pass: a state has a font,
+    // and a window that is never shown is to need none.
+    std::vector<CHandlerState> states_;
     std::shared_ptr<OpenList> openList_ = std::make_shared<OpenList>();
     std::shared_ptr<OpenList> sharedOpenList_;
 };

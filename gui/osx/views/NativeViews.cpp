@@ -223,9 +223,4 @@ void KeepSubviewsAtTop(id view, int topShift) {
     }
 }
 
-void SetNativeViewShouldNotMoveWhileResize(id view, bool shouldNotMove) {
-    constexpr const char* kSetter = "mvxExtSetShouldNotMoveWhileResize:";
-    if (RespondsTo(view, kSetter)) SendMessage(view, kSetter, BOOL(shouldNotMove));
-}
-
 } // namespace Vantor::GUI

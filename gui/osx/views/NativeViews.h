@@ -51,13 +51,11 @@ void MoveNativeView(NativeHandle view, const Core::C2DVector& offset);
 Core::C2DSize GetNativeViewSize(NativeHandle view);
 Core::C2DRectangle GetNativeViewBounds(NativeHandle view);
 /// The toolkit's views keep their top edge, other people's their origin. A content view takes its
-/// window along.
+/// window along. A view that was sent "mvxExtSetShouldNotMoveWhileResize:" counts as foreign.
 void SetNativeViewSize(NativeHandle view, const Core::C2DSize& size);
 /// Moves the toolkit's views inside a view whose height has changed, so that they keep their
 /// distance from its top.
 void KeepSubviewsAtTop(NativeHandle view, int topShift);
-/// Exempts a view from both, so that it keeps its origin like a foreign one.
-void SetNativeViewShouldNotMoveWhileResize(NativeHandle view, bool shouldNotMove);
 
 void NativeViewToScreen(NativeHandle view, Core::C2DPoint& point);
 void ScreenToNativeView(NativeHandle view, Core::C2DPoint& point);

@@ -180,7 +180,7 @@ TEST_F(NativeWidget, ChildrenKeepTheirDistanceFromTheTop) {
     };
     Place(widget, {10, 20, 0, 0});
     Place(stubborn, {0, 50, 10, 10});
-    SetNativeViewShouldNotMoveWhileResize(stubborn.GetNativeHandle(), true);
+    SendMessage(stubborn.GetNativeHandle(), "mvxExtSetShouldNotMoveWhileResize:", YES);
     const NSView* foreign = AddForeignView(NSMakeRect(0, 7, 5, 5));
 
     content.SetSize({400, 350});

@@ -1,4 +1,4 @@
-#include "tests/plugin_gui/EditorTest.h"
+#include "tests/plugin_gui/EditorFixture.h"
 
 #include "datamodel/Objects/captured/IAction.h"
 #include "dsp/CFilterProductInfo.h"

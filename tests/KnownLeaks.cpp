@@ -9,5 +9,5 @@ extern "C" __attribute__((visibility("default"))) const char* __lsan_default_sup
 // Pango finds fonts on threads of its own, and hands them over under locks that the thread
 // sanitizer cannot see.
 extern "C" __attribute__((visibility("default"))) const char* __tsan_default_suppressions() {
-    return "race:FcValueSave\n";
+    return "race:libfontconfig\nrace:libpangoft2\n";
 }

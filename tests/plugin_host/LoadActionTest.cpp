@@ -1,7 +1,7 @@
 #include "platform/appkit/menus/MenuView.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "plugin_host/action/CLoadAudioPluginActionFactory.h"
-#include "tests/plugin_gui/EditorTest.h"
+#include "tests/plugin_gui/EditorFixture.h"
 #include "tests/plugin_host/TestPlugin.h"
 
 #include <gtest/gtest.h>

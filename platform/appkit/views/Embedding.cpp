@@ -3,6 +3,7 @@
 #include "platform/appkit/controls/NSTextField.h"
 #include "platform/appkit/desktop/NSScreen.h"
 #include "platform/appkit/views/NSApplication.h"
+#include "platform/objc/AutoreleasePool.h"
 
 #include <algorithm>
 
@@ -75,6 +76,7 @@ HostWindow::HostWindow(unsigned long window)
 }
 
 HostWindow::~HostWindow() {
+    const AutoreleasePool pool; // hosts have none, and their thread may last for days
     window_->close();
 }
 

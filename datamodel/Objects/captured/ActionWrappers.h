@@ -4,6 +4,7 @@
 #include "foundation/Core/TListener.h"
 #include "foundation/System/TAsyncCommand.h"
 
+#include <functional>
 #include <utility>
 
 namespace Vantor::DataModel::Objects {
@@ -23,7 +24,7 @@ public:
     Core::IEventProvider& GetEnabledChangedEvent() const override { return enabledChangedEvent_; }
 
     bool IsEnabled() const override {
-        if (getEnabled_) isEnabled_ = (owner_->*getEnabled_)();
+        if (getEnabled_) isEnabled_ = std::invoke(getEnabled_, owner_);
         return isEnabled_;
     }
 
@@ -59,11 +60,11 @@ public:
         : Base(owner, getEnabled, getEvent), function_(function), setEnabled_(setEnabled),
           ownerAnnouncesChanges_(setEnabled && getEvent) {}
 
-    void Execute() override { (this->owner_->*function_)(); }
+    void Execute() override { std::invoke(function_, this->owner_); }
 
     void SetEnabled(bool isEnabled) override {
         if (std::exchange(this->isEnabled_, isEnabled) == isEnabled) return;
-        if (setEnabled_) (this->owner_->*setEnabled_)(isEnabled);
+        if (setEnabled_) std::invoke(setEnabled_, this->owner_, isEnabled);
         if (!ownerAnnouncesChanges_) this->enabledChangedEvent_.Notify();
     }
 

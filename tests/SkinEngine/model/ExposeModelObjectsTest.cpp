@@ -6,8 +6,8 @@
 #include "datamodel/Objects/captured/CCaptureString.h"
 #include "foundation/System/CMessageLoop.h"
 #include "foundation/System/Invoke.h"
-#include "tests/datamodel/ManualInvoker.h"
 #include "tests/datamodel/RangedParam.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
 
@@ -17,6 +17,7 @@
 namespace Vantor::AppEngine {
 namespace {
 
+using System::CManualInvoker;
 using namespace DataModel;
 using namespace DataModel::Objects;
 using Runtime::CreateNamedObject;
@@ -55,7 +56,7 @@ TEST(ExposeModelObjects, AddsWhatIsExposedAndRequested) {
     EXPECT_FALSE(Find<ICaptureParam>(target, "m.meter"));
     EXPECT_EQ(1000, Find<IConstCaptureParam>(target, "m.gain.max")->GetValue());
     Find<ICaptureParam>(target, "m.gain")->SetValue(7);
-    thread.RunPosted();
+    thread.RunAll();
     EXPECT_EQ(7, Find<IConstCaptureParam>(target, "m.meter")->GetValue());
 }
 
@@ -71,7 +72,7 @@ TEST(ExposeModelObjects, LetsGoOfAnObjectThatIsRemoved) {
     source.RemoveObject("item");
     item.reset();
     Find<ICaptureParam>(target, "m.item")->SetValue(5);
-    EXPECT_EQ(0, thread.RunPosted());
+    EXPECT_TRUE(thread.queue.empty());
 }
 
 TEST(ExposeModelObjectsThreads, EitherModelMayGoWhileValuesTravel) {
@@ -80,7 +81,8 @@ TEST(ExposeModelObjectsThreads, EitherModelMayGoWhileValuesTravel) {
         System::CMessageLoopThread targetThread;
         std::optional<CSourceModel> source(sourceThread);
         std::optional<CSkinModel> target(std::in_place, nullptr, &targetThread, nullptr);
-        System::InvokeAndWait(targetThread, [&] { ExposeModelObjectsMT(*target, *source, nullptr); });
+        System::InvokeAndWait(targetThread,
+                              [&] { ExposeModelObjectsMT(*target, *source, nullptr); });
         for (int i = 0; i < 100; ++i) {
             System::Post(sourceThread, [&, i] {
                 if (source) source->gain.SetValue(i);

@@ -1,8 +1,8 @@
 #include "datamodel/Objects/captured/CCaptureCurve.h"
 #include "datamodel/proxies/TCaptureValueMTProxy.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualInvoker.h"
 #include "tests/datamodel/RangedParam.h"
+#include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
 
@@ -11,11 +11,15 @@
 namespace Vantor::DataModel::Objects {
 namespace {
 
+using System::CManualInvoker;
 using CProxy = TCaptureValueMTProxy<double, IConstParamInfo>;
 
 struct MTProxy : testing::Test {
     void Settle() {
-        while (sourceThread.RunPosted() + targetThread.RunPosted() > 0) {}
+        while (!sourceThread.queue.empty() || !targetThread.queue.empty()) {
+            sourceThread.RunAll();
+            targetThread.RunAll();
+        }
     }
     void TearDown() override {
         proxy.reset();
@@ -37,7 +41,8 @@ TEST_F(MTProxy, DeliversTheLastValueInsideItsGesture) {
     source.EndCapture();
     EXPECT_EQ(1, proxy->GetValue());
 
-    EXPECT_EQ(3, targetThread.RunPosted());
+    EXPECT_EQ(3u, targetThread.queue.size());
+    targetThread.RunAll();
     EXPECT_EQ("begin value end", log.Take());
     EXPECT_EQ(4, proxy->GetValue());
     EXPECT_EQ(10, proxy->GetInfo().GetMax());
@@ -49,13 +54,14 @@ TEST_F(MTProxy, HearsNoEchoOfItsOwnGesture) {
     log.ListenTo(source, "source ");
     proxy->BeginCapture();
     proxy->SetValue(2);
-    sourceThread.RunPosted();
+    sourceThread.RunAll();
     proxy->SetValue(3);
     proxy->EndCapture();
-    targetThread.RunPosted();
+    targetThread.RunAll();
     EXPECT_EQ(3, proxy->GetValue());
     Settle();
-    EXPECT_EQ("begin value source begin source value value end source value source end", log.Take());
+    EXPECT_EQ("begin value source begin source value value end source value source end",
+              log.Take());
 }
 
 TEST_F(MTProxy, ShowsWhatTheSourceMadeOfAWrite) {
@@ -94,7 +100,7 @@ TEST_F(MTProxy, OutlivesItsSourceAndTheSourcesThread) {
     reader.BeginCapture();
     reader.GetSourceSide().lock()->Disconnect();
     param.reset();
-    thread->RunPosted();
+    thread->RunAll();
     thread.reset();
     EXPECT_EQ(2, reader.GetValue());
     reader.SetValue(3);

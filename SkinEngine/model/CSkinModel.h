@@ -2,6 +2,7 @@
 
 #include "SkinEngine/model/CSkinModelExposure.h"
 #include "SkinEngine/model/ISkinModel.h"
+#include "SkinEngine/model/collections/CItemBudget.h"
 #include "SkinEngine/parser/objects/CDynamicObjectsDictionary.h"
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/TListener.h"
@@ -83,6 +84,7 @@ public:
     void AddOwnedObject(Core::IDestroy* object) override { owned_.emplace_back(object); }
 
     ISkinModelExposure& GetExposure() override { return exposure_; }
+    CItemBudget& GetItemBudget() override { return itemBudget_; }
     void SetRefreshEnabled(bool isEnabled) override;
     bool MakePersistent(const char* id, bool isTracked) override;
     bool Expose(const char* id) override;
@@ -129,6 +131,7 @@ private:
     Core::CCharString name_;
     bool isEnabled_ = false;
     CSkinModelExposure exposure_;
+    CItemBudget itemBudget_;
     std::unique_ptr<CMissingObjects> missingObjects_; // made when first needed
 
     // The first owns the entries of all three, but not the objects behind them.

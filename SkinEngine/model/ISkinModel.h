@@ -31,6 +31,7 @@ class IConstActionWrapper;
 
 namespace Vantor::AppEngine {
 
+class CItemBudget;
 class ISkinDynamicObjectsDictionary;
 
 namespace Objects = DataModel::Objects;
@@ -97,6 +98,8 @@ public:
     virtual void AddOwnedObject(Core::IDestroy* object) = 0;
 
     virtual ISkinModelExposure& GetExposure() = 0;
+    /// Pays for the items of all collections that are registered here, however deep they nest.
+    virtual CItemBudget& GetItemBudget() = 0;
 
     /// Stops and resumes the deliveries of all proxies.
     virtual void SetRefreshEnabled(bool isEnabled) = 0;

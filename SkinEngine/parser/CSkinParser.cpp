@@ -65,6 +65,10 @@ void CSkinParser::SetExpansionLimit(int elements) {
     preprocessor_->GetBudget().SetLimit(elements);
 }
 
+int CSkinParser::GetExpansion() const {
+    return preprocessor_->GetBudget().GetSpentElements();
+}
+
 bool CSkinParser::ParseFile(const char* path) {
     preprocessor_->BeginParse();
     rootFolder_ = Normalized(path).GetFolder().c_str();

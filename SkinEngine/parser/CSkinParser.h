@@ -54,6 +54,8 @@ public:
     void SetVariable(const char* name, const char* value);
     /// How much one parse may expand to, counted in elements of ordinary size.
     void SetExpansionLimit(int elements);
+    /// How much of that the running parse or replay has used.
+    int GetExpansion() const;
 
     /// Not from inside a handler. Nothing that the file defines outlives the call.
     bool ParseFile(const char* path);

@@ -1,13 +1,12 @@
 #include "SkinEngine/parser/CXmlFileReader.h"
 
+#include "SkinEngine/parser/CEntityGuard.h"
 #include "SkinEngine/parser/SkinMessages.h"
 #include "SkinEngine/parser/preprocessor/CExpansionBudget.h"
 #include "foundation/Containers/CNamedAttributes.h"
 
-#include <algorithm>
 #include <array>
 #include <cstdio>
-#include <map>
 #include <optional>
 #include <string>
 #include <xercesc/framework/MemBufInputSource.hpp>
@@ -25,9 +24,6 @@
 namespace Vantor::AppEngine {
 
 namespace {
-
-/// What all entity references of one file may come to together, in characters.
-constexpr std::size_t kMaxEntityExpansion = 4 << 20;
 
 /// Thrown from a callback: the only way to stop the library.
 struct CStopReading {};
@@ -67,33 +63,6 @@ public:
         for (XMLSize_t i = 0; i < list.getLength(); ++i)
             SetValue(ToUtf8(list.getQName(i)).c_str(), ToUtf8(list.getValue(i)).c_str());
     }
-};
-
-/// Judges the entities of a file as they are declared. The library's own limit counts references,
-/// not their size, and none of those inside the DTD.
-class CEntityGuard {
-public:
-    explicit CEntityGuard(const std::string& file)
-        : maxSize_(kMaxEntityExpansion / (std::ranges::count(file, '&') + 1)) {}
-
-    /// An entity may use those declared before it; parameter entities are refused.
-    bool Accept(const std::string& name, const std::string& value) {
-        if (name.starts_with('%')) return false;
-        std::size_t size = value.size();
-        for (std::size_t at = value.find('&'); at != value.npos; at = value.find('&', at + 1)) {
-            if (value[at + 1] == '#') continue;
-            const auto used = sizes_.find(value.substr(at + 1, value.find(';', at) - at - 1));
-            if (used == sizes_.end()) return false;
-            size += used->second;
-        }
-        sizes_.emplace(name, size);
-        return size <= maxSize_;
-    }
-
-private:
-    std::size_t maxSize_;
-    std::map<std::string, std::size_t> sizes_ = {
-        {"amp", 1}, {"lt", 1}, {"gt", 1}, {"apos", 1}, {"quot", 1}};
 };
 
 /// Nothing when the file cannot be opened. Stops when the budget is used up.

@@ -1,5 +1,6 @@
 #include "SkinEngine/model/collections/CRecordedContent.h"
 
+#include "SkinEngine/model/collections/CItemBudget.h"
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/parser/CSkinParser.h"
 
@@ -13,9 +14,13 @@ CRecordedContent::CRecordedContent(std::unique_ptr<IParsedTemplate> elements, CS
 
 void CRecordedContent::Replay(CSkinModelFactory& factory,
                               const Containers::IConstNamedAttributes& parameters) {
-    factory.GetParser().GetPublicState().DeSerialize(parserState_);
+    CSkinParser& parser = factory.GetParser();
+    CItemBudget& budget = factory.GetOwnerModel().GetItemBudget();
+    parser.GetPublicState().DeSerialize(parserState_);
+    parser.SetExpansionLimit(budget.GetElementsLeft());
     factory.OnModelOpen(refreshTimes_);
-    elements_->Instantiate(parameters, &factory.GetParser());
+    elements_->Instantiate(parameters, &parser);
+    factory.GetModel().AddOwnedObject(budget.PayForItem(parser.GetExpansion()).release());
 }
 
 } // namespace Vantor::AppEngine

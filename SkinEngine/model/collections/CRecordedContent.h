@@ -16,8 +16,8 @@ public:
     CRecordedContent(std::unique_ptr<IParsedTemplate> elements, CSkinParser& recorder,
                      const Containers::IConstNamedAttributes& refreshTimes);
 
-    /// Opens the model of an item's factory and hands the elements to that factory's parser. The
-    /// caller links.
+    /// Opens the model of an item's factory and hands the elements to that factory's parser, at the
+    /// cost of the owner model's item budget. The caller links.
     void Replay(CSkinModelFactory& factory, const Containers::IConstNamedAttributes& parameters);
 
 private:

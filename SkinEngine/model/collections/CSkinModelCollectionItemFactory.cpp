@@ -31,15 +31,7 @@ private:
 
 CSkinModelCollectionItemFactory::CSkinModelCollectionItemFactory(
     ISkinModel& owner, std::unique_ptr<CRecordedContent> content)
-    : owner_(owner), content_(std::move(content)), retired_(owner.GetThreadInvoker()) {}
-
-void CSkinModelCollectionItemFactory::Grow(int delta) {
-    if (delta > 0) items_.resize(GetCount() + delta);
-}
-
-void CSkinModelCollectionItemFactory::Shrink(int delta) {
-    if (delta < 0) items_.resize(GetCount() + delta);
-}
+    : CItemFactoryBase(owner.GetThreadInvoker()), owner_(owner), content_(std::move(content)) {}
 
 void CSkinModelCollectionItemFactory::CreateItem(
     int index, const Containers::IConstNamedAttributes& parameters) {
@@ -48,7 +40,7 @@ void CSkinModelCollectionItemFactory::CreateItem(
     CSkinModelFactory factory(nullptr, parser, item->GetModel(), &owner_);
     content_->Replay(factory, parameters);
     factory.LinkObjects();
-    items_[index] = std::move(item);
+    SetItem(index, std::move(item));
 }
 
 } // namespace Vantor::AppEngine

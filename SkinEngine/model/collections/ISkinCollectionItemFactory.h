@@ -10,7 +10,8 @@ class ISkinCollectionItem : public virtual Core::IDisconnect {};
 
 /// Builds and keeps the items of one collection, which owns it. Every change of the count comes as
 /// Grow, then the items that are created or deleted, lowest index first, then Shrink; never nested.
-/// Both get the difference of the counts, whatever its sign. GetCount is the number of slots.
+/// Both get the difference of the counts, whatever its sign. GetCount is the number of slots. Slots
+/// that the budget leaves empty are removed by the next change.
 class ISkinCollectionItemFactory : public virtual Containers::IConstCount {
 public:
     /// Adds empty slots when delta is positive.
@@ -18,7 +19,7 @@ public:
     /// The parameters hold the item's identifier, and those of the items it stands for.
     virtual void CreateItem(int index, const Containers::IConstNamedAttributes& parameters) = 0;
     /// The item is disconnected, but what caused its removal may be its own link or action, which
-    /// is then still running: see CRetiredItems.
+    /// is then still running: see CItemFactoryBase.
     virtual void DeleteItem(int index) = 0;
     /// Null for an empty slot.
     virtual ISkinCollectionItem* GetItem(int index) = 0;

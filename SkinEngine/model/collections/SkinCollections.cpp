@@ -1,32 +1,19 @@
 #include "SkinEngine/model/collections/SkinCollections.h"
 
+#include "SkinEngine/model/collections/CItemBudget.h"
 #include "SkinEngine/model/state/CSkinModelState.h"
-#include "SkinEngine/parser/preprocessor/CNesting.h"
 #include "foundation/Containers/CNamedAttributes.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Vantor::AppEngine {
 
 namespace {
 
 constexpr int kMaxItems = CSkinModelState::kMaxCollectionCount;
-constexpr int kMaxItemsPerChange = 4 * kMaxItems;
-constexpr int kMaxNestedChanges = 32;
 /// Items that set the count of their own collection may never agree on one.
 constexpr int kMaxSteps = 64;
-
-/// The change that is running on this thread, over all the collections it reaches.
-struct CChange {
-    int depth = 0;
-    int itemsBuilt = 0;
-    bool isLimitReported = false;
-
-    int GetItemsLeft() const {
-        return depth > kMaxNestedChanges ? 0 : kMaxItemsPerChange - itemsBuilt;
-    }
-};
-thread_local CChange runningChange;
 
 std::string MakeItemId(const std::string& collection, int index) {
     return collection + '[' + std::to_string(index) + ']';
@@ -34,7 +21,8 @@ std::string MakeItemId(const std::string& collection, int index) {
 
 } // namespace
 
-CSkinCollectionBase::CSkinCollectionBase(const char* id) : id_(Core::OrEmpty(id)) {}
+CSkinCollectionBase::CSkinCollectionBase(const char* id, CItemBudget& budget)
+    : id_(Core::OrEmpty(id)), budget_(budget) {}
 
 CSkinCollectionBase::~CSkinCollectionBase() {
     isDisconnected_ = true;
@@ -75,29 +63,40 @@ bool CSkinCollectionBase::IsInStep() const {
 
 void CSkinCollectionBase::Sync() {
     if (!factory_ || isSyncing_ || IsInStep()) return;
-    if (runningChange.depth == 0) runningChange = {};
-    const CNesting running(runningChange.depth);
+    const CNesting running = budget_.EnterChange();
     isSyncing_ = true;
     for (int steps = 0; steps < kMaxSteps && !IsInStep(); ++steps)
         Step();
-    count_ = factory_->GetCount();
+    if (!IsInStep()) Settle();
     isSyncing_ = false;
     changedEvent_.Notify();
 }
 
 void CSkinCollectionBase::Step() {
     const int old = factory_->GetCount();
-    const int limit = std::min(kMaxItems, old + runningChange.GetItemsLeft());
-    if (count_ > limit) {
-        count_ = limit;
-        if (onLimit_ && !std::exchange(runningChange.isLimitReported, true)) onLimit_();
-    }
+    LimitCount(budget_.AllowsItems() ? kMaxItems : connectedItems_);
     const int asked = count_;
+    // Disconnected items go first, also when as many are wanted again.
     const int count = connectedItems_ < old ? std::min(asked, connectedItems_) : asked;
     if (count == old) return;
     changingEvent_.Notify(count);
-    if (count_ != asked) return;
+    if (count_ == asked) Resize(count);
+}
 
+// Gives up on the count that was asked for, and keeps the items that are whole.
+void CSkinCollectionBase::Settle() {
+    if (connectedItems_ < factory_->GetCount()) Resize(connectedItems_);
+    count_ = factory_->GetCount();
+}
+
+void CSkinCollectionBase::LimitCount(int most) {
+    if (count_ <= most) return;
+    count_ = most;
+    if (budget_.NoteRefusal() && onLimit_) onLimit_();
+}
+
+void CSkinCollectionBase::Resize(int count) {
+    const int old = factory_->GetCount();
     factory_->Grow(count - old);
     if (count > old)
         AddItems(old, count);
@@ -107,14 +106,15 @@ void CSkinCollectionBase::Step() {
 }
 
 void CSkinCollectionBase::AddItems(int from, int to) {
-    runningChange.itemsBuilt += to - from;
     connectedItems_ = to;
-    for (int i = from; i < to; ++i) {
+    for (int i = from; i < connectedItems_; ++i) {
         Containers::CNamedAttributes parameters;
         parameters.SetValue(itemName_.c_str(), MakeItemId(id_, i).c_str());
         AddItemAttributes(parameters, i);
         factory_->CreateItem(i, parameters);
-        if (i >= connectedItems_) DisconnectItem(i); // dismissed meanwhile
+        // The item that overdraws the budget may be incomplete.
+        if (!budget_.AllowsItems()) DisconnectItemsFrom(i);
+        if (i >= connectedItems_) DisconnectItem(i); // dismissed while it was being built
     }
 }
 

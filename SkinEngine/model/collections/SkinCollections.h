@@ -12,24 +12,27 @@
 
 namespace Vantor::AppEngine {
 
+class CItemBudget;
+
 inline constexpr const char* kDefaultItemName = "item_id";
 
 /// Keeps the items of a factory in step with a count. Items are added and removed at the end; a
 /// count that changes meanwhile is caught up with afterwards. Lives on the thread of its model.
 ///
-/// Counts come from skins and stored states, and they multiply when collections nest. So one
-/// collection has no more items than a state may ask for, and one change, with all that follows
-/// from it, builds a bounded number.
+/// It stays smaller than it is asked to be when that is more than a state may hold, or than the
+/// item budget of the model allows.
 class CSkinCollectionBase : public virtual DataModel::IConstCollection {
 public:
-    explicit CSkinCollectionBase(const char* id);
+    /// The budget is the one that the items are paid from, and outlives the collection.
+    CSkinCollectionBase(const char* id, CItemBudget& budget);
     ~CSkinCollectionBase() override;
 
     /// The template parameter in which items find their identifier, such as "band[2]".
     void SetItemName(const char* name) { itemName_ = name; }
     /// Once. Until then the count has no consequences.
     void SetItemFactory(std::unique_ptr<ISkinCollectionItemFactory> factory);
-    /// Runs when the collection stays smaller than it was asked to be; once for a whole change.
+    /// Runs when the collection stays smaller than it was asked to be, unless another one of the
+    /// same budget has just done so.
     void SetLimitHandler(std::function<void()> handler) { onLimit_ = std::move(handler); }
 
     int GetCount() const override { return count_; }
@@ -51,10 +54,14 @@ private:
     bool IsInStep() const;
     void Sync();
     void Step();
+    void Settle();
+    void LimitCount(int most);
+    void Resize(int count);
     void AddItems(int from, int to);
     void RemoveItems(int from, int to);
 
     const std::string id_;
+    CItemBudget& budget_;
     std::string itemName_ = kDefaultItemName;
     std::function<void()> onLimit_;
     int count_ = 0;

@@ -4,11 +4,12 @@
 #include "SkinEngine/parser/SkinMessages.h"
 
 #include <algorithm>
-#include <climits>
 
 namespace Vantor::AppEngine {
 
 namespace {
+
+constexpr int kLongestRefreshTimeMs = 1'000'000;
 
 template <class Handle>
 void RegisterElements(CSkinModelFactory& factory, Handle handle) {
@@ -81,13 +82,13 @@ bool CModelElement::IsPropertyRequested() const {
 
 void CModelElement::SetupRefreshTime(Core::IRefreshTime& object) {
     if (const int time = factory_.GetRefreshTime(attributes_)) object.SetRefreshTime(time);
-    Offer("refresh_time", [&] {
+    Offer("refresh_time_ms", [&] {
         const auto set = [](Core::IRefreshTime& timed, int time) {
             if (time > 0) timed.SetRefreshTime(time);
         };
         return DataModel::WrapParam(
-            DataModel::MakeIntegerInfo(1, INT_MAX, object.GetRefreshTime(), "ms"), object,
-            &Core::IRefreshTime::GetRefreshTime, set);
+            DataModel::MakeIntegerInfo(0, kLongestRefreshTimeMs, object.GetRefreshTime(), "ms"),
+            object, &Core::IRefreshTime::GetRefreshTime, set);
     });
 }
 

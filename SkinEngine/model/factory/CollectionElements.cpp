@@ -54,7 +54,8 @@ bool HandOverContent(CSkinModelFactory& factory) {
 template <class Collection>
 Collection& AddCollection(CModelElement& element) {
     CSkinModelFactory& factory = element.GetFactory();
-    auto* const collection = new Collection(element.GetId());
+    auto* const collection =
+        new Collection(element.GetId(), factory.GetOwnerModel().GetItemBudget());
     if (*element.GetId())
         element.Check(element.GetModel().AddCollection(element.GetId(), collection, true));
     else

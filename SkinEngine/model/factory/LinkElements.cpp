@@ -65,9 +65,8 @@ void SetupMapping(CModelElement& element, Link& link) {
     link.SetResponseCurve(GetResponseCurveAttribute(element.GetAttributes(), "response_curve"));
     element.SetupReverse(link);
     element.Offer("mode", [&] {
-        return DataModel::WrapParam(
-            DataModel::MakeEnumerationInfo("normal;diff", link.IsDiffMode()), link,
-            &Link::IsDiffMode, &Link::SetDiffMode);
+        return DataModel::WrapParam(DataModel::MakeBooleanInfo("normal;diff", link.IsDiffMode()),
+                                    link, &Link::IsDiffMode, &Link::SetDiffMode);
     });
 }
 

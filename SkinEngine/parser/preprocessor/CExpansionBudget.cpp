@@ -2,10 +2,19 @@
 
 #include "SkinEngine/parser/SkinMessages.h"
 
+#include <algorithm>
 #include <cstring>
 #include <utility>
 
 namespace Vantor::AppEngine {
+
+void CExpansionBudget::SetLimit(int elements) {
+    limit_ = std::max(elements, 0) * kElementCost;
+}
+
+int CExpansionBudget::GetSpentElements() const {
+    return static_cast<int>(std::min(spent_, limit_ + kElementCost) / kElementCost);
+}
 
 void CExpansionBudget::Restart() {
     spent_ = 0;

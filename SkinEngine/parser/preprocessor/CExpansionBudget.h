@@ -14,10 +14,13 @@ class CExpansionBudget {
 public:
     /// No element's attributes may be larger, in bytes.
     static constexpr std::size_t kMaxAttributesSize = 1 << 20;
+    static constexpr int kDefaultElements = 1'000'000;
 
     explicit CExpansionBudget(Core::IMessageLog* log) : log_(log) {}
 
-    void SetLimit(int elements) { limit_ = elements * kElementCost; }
+    void SetLimit(int elements);
+    /// At most one more than the limit.
+    int GetSpentElements() const;
     void Restart();
     bool IsExhausted() const { return isExhausted_; }
 
@@ -37,7 +40,6 @@ private:
     static constexpr std::size_t kElementCost = 256;
     static constexpr std::size_t kElementsPerFile = 64;
     static constexpr std::size_t kElementsPerFormula = 8;
-    static constexpr std::size_t kDefaultElements = 1'000'000;
 
     Core::IMessageLog* log_;
     std::size_t limit_ = kDefaultElements * kElementCost;

@@ -10,6 +10,15 @@ namespace Vantor::AppEngine {
 
 using Containers::IConstNamedAttributes;
 
+namespace {
+
+/// An empty name stands for none. A tag can be empty too: it may be the base type of a definition.
+bool IsNamed(const char* tag, const Core::CCharString& name) {
+    return !name.IsEmpty() && name == tag;
+}
+
+} // namespace
+
 IParsedTemplate* CTemplatesMap::Find(const char* id) const {
     const auto found = templates_.find(id);
     return found == templates_.end() ? nullptr : found->second.get();
@@ -49,7 +58,7 @@ bool CTemplateParser::EndTemplate() {
 }
 
 void CTemplateParser::RecordStartElement(const char* tag, const IConstNamedAttributes& attributes) {
-    if (recordedElement_ == tag) ++nestedDefinitions_;
+    if (IsNamed(tag, recordedElement_)) ++nestedDefinitions_;
     if (openElements_.empty()) return;
     auto node = std::make_unique<CTemplateNode>(tag, attributes, Classify(tag));
     openElements_.push_back(&openElements_.back()->AddChild(std::move(node)));
@@ -57,7 +66,7 @@ void CTemplateParser::RecordStartElement(const char* tag, const IConstNamedAttri
 
 bool CTemplateParser::RecordEndElement(const char* tag) {
     if (!openElements_.empty()) openElements_.pop_back();
-    if (recordedElement_.IsEmpty() || recordedElement_ != tag) return false;
+    if (!IsNamed(tag, recordedElement_)) return false;
     --nestedDefinitions_;
     return true;
 }
@@ -70,7 +79,8 @@ void CTemplateParser::Reset() {
 }
 
 CTemplateNode::EKind CTemplateParser::Classify(const char* tag) {
-    if (innerContentElement_ != tag || nestedDefinitions_ > 0) return CTemplateNode::EKind::Element;
+    if (!IsNamed(tag, innerContentElement_) || nestedDefinitions_ > 0)
+        return CTemplateNode::EKind::Element;
     if (!std::exchange(hasInnerContent_, true)) return CTemplateNode::EKind::InnerContent;
     LogWarning(log_, tag, ": cannot be used multiple times within a TEMPLATE");
     return CTemplateNode::EKind::Element;

@@ -54,10 +54,10 @@ void CSkinUICollectionItemFactory::CStart::Restore() const {
 CSkinUICollectionItemFactory::CSkinUICollectionItemFactory(
     const CSkinUIElementsHandler& handler, const CHandlerState& state,
     std::unique_ptr<CRecordedContent> content)
-    : skinUI_(handler.GetSkinUI()), content_(std::move(content)),
+    : CItemFactoryBase(handler.GetSkinUI().GetSkinModel().GetThreadInvoker()),
+      skinUI_(handler.GetSkinUI()), content_(std::move(content)),
       stateLife_(handler.GetUI().WatchWidgets()), customElements_(handler.GetCustomElements()),
-      openList_(handler.GetOpenList()), starts_{CStart(state)},
-      retired_(skinUI_.GetSkinModel().GetThreadInvoker()) {}
+      openList_(handler.GetOpenList()), starts_{CStart(state)} {}
 
 Layout::IGroupLayoutCell* CSkinUICollectionItemFactory::GetGroup() const {
     return stateLife_.expired() ? nullptr : starts_.front().state.group;
@@ -69,11 +69,11 @@ void CSkinUICollectionItemFactory::Grow(int delta) {
         wasLayoutEnabled_ = group->IsLayoutEnabled();
         if (wasLayoutEnabled_) group->SetLayoutEnabled(false);
     }
-    if (delta > 0) items_.resize(GetCount() + delta);
+    CItemFactoryBase::Grow(delta);
 }
 
 void CSkinUICollectionItemFactory::Shrink(int delta) {
-    if (delta < 0) items_.resize(GetCount() + delta);
+    CItemFactoryBase::Shrink(delta);
     Layout::IGroupLayoutCell* group = GetGroup();
     if (group && wasLayoutEnabled_) group->SetLayoutEnabled(true);
 }
@@ -97,7 +97,7 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
     handler.LinkObjects();
     handler.OpenWidgets();
     starts_.emplace_back(handler.GetBaseState());
-    items_[index] = std::move(item);
+    SetItem(index, std::move(item));
 
     if (log.GetMessagesCountOfKind(Core::kErrorMessage) > 0) Report(std::move(log));
 }

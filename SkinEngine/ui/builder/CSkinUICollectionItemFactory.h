@@ -1,7 +1,7 @@
 #pragma once
 
+#include "SkinEngine/model/collections/CItemFactoryBase.h"
 #include "SkinEngine/model/collections/CRecordedContent.h"
-#include "SkinEngine/model/collections/CRetiredItems.h"
 #include "SkinEngine/ui/builder/CSkinUIElementsHandler.h"
 
 #include <memory>
@@ -21,19 +21,16 @@ namespace Vantor::AppEngine {
 /// The items of a collection in a skin. Each has widgets, cells and a model of its own; the cells
 /// follow each other where the collection stands, and the objects are also registered in the skin's
 /// model. Belongs to its collection.
-class CSkinUICollectionItemFactory : public ISkinCollectionItemFactory {
+class CSkinUICollectionItemFactory : public CItemFactoryBase {
 public:
     /// The handler, and its state, are those at the collection's element. Items that are made while
     /// it is still reading leave their views to it.
     CSkinUICollectionItemFactory(const CSkinUIElementsHandler& handler, const CHandlerState& state,
                                  std::unique_ptr<CRecordedContent> content);
 
-    int GetCount() const override { return static_cast<int>(items_.size()); }
     /// The cell around the items is laid out once for a change of the count, by Shrink.
     void Grow(int delta) override;
     void CreateItem(int index, const Containers::IConstNamedAttributes& parameters) override;
-    void DeleteItem(int index) override { retired_.Add(std::move(items_[index])); }
-    ISkinCollectionItem* GetItem(int index) override { return items_[index].get(); }
     void Shrink(int delta) override;
 
 private:
@@ -56,8 +53,6 @@ private:
     const std::vector<CCustomElement> customElements_;
     const std::weak_ptr<CSkinUIElementsHandler::OpenList> openList_;
     std::vector<CStart> starts_; // one more than there are items
-    std::vector<std::unique_ptr<ISkinCollectionItem>> items_;
-    CRetiredItems retired_;
     bool wasLayoutEnabled_ = false;
     bool hasReported_ = false;
 };

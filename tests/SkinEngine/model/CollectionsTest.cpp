@@ -40,6 +40,7 @@ struct Collections : testing::Test, ModelFile {
     }
     std::string TakeStory() { return std::exchange(story, ""); }
 
+    CItemBudget budget;
     std::string story;
 };
 
@@ -51,7 +52,7 @@ const std::string kBands = "<COLLECTION id='band' count='2' persistent='true'>"
 
 TEST_F(Collections, DisconnectAllRemovedItemsBeforeTheyDeleteAny) {
     {
-        CSkinCollection a("a");
+        CSkinCollection a("a", budget);
         Equip(a);
         a.SetCount(3);
         a.SetCount(1);
@@ -63,7 +64,7 @@ TEST_F(Collections, DisconnectAllRemovedItemsBeforeTheyDeleteAny) {
 }
 
 TEST_F(Collections, ACountThatChangesMeanwhileIsCaughtUpWith) {
-    CSkinCollection a("a");
+    CSkinCollection a("a", budget);
     StoryFactory& items = Equip(a);
     items.onCreate = [&] { a.SetCount(1); };
     a.SetCount(2);
@@ -74,12 +75,12 @@ TEST_F(Collections, ACountThatChangesMeanwhileIsCaughtUpWith) {
 }
 
 TEST_F(Collections, AForEachFollowsItsShortestSourceAndKnowsThemAll) {
-    CSkinCollection a("a"), b("b");
+    CSkinCollection a("a", budget), b("b", budget);
     Equip(a);
     Equip(b);
     a.SetCount(2);
     b.SetCount(1);
-    CForEachSkinCollection each("f");
+    CForEachSkinCollection each("f", budget);
     Equip(each);
     TakeStory();
     each.AddSources({{"a", &a}, {"b", &b}});
@@ -120,7 +121,7 @@ TEST_F(Collections, NestAndInheritTheRefreshTime) {
                      "<PARAM_ANIMATION id='$item_id$.move' param_id='$item_id$.p'/>"
                      "</COLLECTION></COLLECTION>",
                      "refresh_time_ms='7'"));
-    EXPECT_EQ(Get("a[1].b[0].move.refresh_time"), 7);
+    EXPECT_EQ(Get("a[1].b[0].move.refresh_time_ms"), 7);
     Set("a.count", 1);
     EXPECT_FALSE(Has("a[1].b[0].p") || Has("a[1].b"));
     EXPECT_TRUE(Has("a[0].b[0].p"));
@@ -164,7 +165,7 @@ TEST_F(Collections, AnItemLeavesTheOwnersObjectOfTheSameName) {
 }
 
 TEST_F(Collections, HugeCountsEndInAMessage) {
-    CSkinCollection a("a");
+    CSkinCollection a("a", budget);
     Equip(a);
     bool isLimited = false;
     a.SetLimitHandler([&] { isLimited = true; });
@@ -172,21 +173,43 @@ TEST_F(Collections, HugeCountsEndInAMessage) {
     EXPECT_EQ(a.GetCount(), CSkinModelState::kMaxCollectionCount);
     EXPECT_TRUE(isLimited);
 
-    std::list<CSkinCollection> inner;
-    int reports = 0;
-    CSkinCollection outer("outer");
-    Equip(outer).onCreate = [&] {
-        Equip(inner.emplace_back("inner"));
-        inner.back().SetLimitHandler([&] { ++reports; });
-        inner.back().SetCount(1000);
-    };
-    outer.SetCount(1000);
-    EXPECT_EQ(inner.front().GetCount(), 1000);
-    EXPECT_EQ(inner.back().GetCount(), 0);
-    EXPECT_EQ(reports, 1);
-
     const std::string endless = "<COLLECTION id='' count='1'><INCLUDE file='again'/></COLLECTION>";
     folder.Write("again", "<PART>" + endless + "</PART>");
     Load(endless);
     EXPECT_EQ(Faults(log), "E: : too many collection items.");
+}
+
+TEST(ItemBudget, IsSharedByAllItemsOfAModel) {
+    const std::string item = "<PARAM id='$item_id$.p'/>";
+    for (const std::string& body : {
+             "<COLLECTION id='a' count='4000'>" + item + "<REPEAT count='3000'/></COLLECTION>",
+             "<COLLECTION id='a' count='4000' item_name='outer'><PARAM id='$outer$.p'/>"
+             "<COLLECTION id='$outer$.b' count='40'>" +
+                 item + "</COLLECTION></COLLECTION>",
+             "<COLLECTION id='a' count='9'>" + item +
+                 "</COLLECTION><REPEAT count='1000'>"
+                 "<COLLECTION id='c$index$' count='4000'/></REPEAT>",
+         }) {
+        SCOPED_TRACE(body);
+        ModelFile file;
+        const auto most = file.model.GetItemBudget().PayForItem(CItemBudget::kElements - 10000);
+        file.Load(body);
+        const std::string faults = Faults(file.log);
+        EXPECT_TRUE(faults.ends_with(": too many collection items.")) << faults;
+        EXPECT_EQ(faults.find('|'), std::string::npos) << faults;
+        const int count = file.Get("a.count");
+        EXPECT_TRUE(file.Has(("a[" + std::to_string(count - 1) + "].p").c_str()));
+        EXPECT_FALSE(file.Has(("a[" + std::to_string(count) + "].p").c_str()));
+        EXPECT_LT(count, 10);
+    }
+}
+
+TEST_F(Collections, DeletedItemsGiveTheirBudgetBack) {
+    ASSERT_TRUE(Load(kBands));
+    const int left = model.GetItemBudget().GetElementsLeft();
+    Set("band.count", 5);
+    EXPECT_LT(model.GetItemBudget().GetElementsLeft(), left);
+    Set("band.count", 2);
+    invoker.RunAll();
+    EXPECT_EQ(model.GetItemBudget().GetElementsLeft(), left);
 }

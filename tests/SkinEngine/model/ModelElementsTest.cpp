@@ -171,9 +171,9 @@ TEST_F(ModelElements, TimedObjectsRunOnTheModelsTimers) {
                          "<SURFACE_FROM_CURVE_OVER_TIME id='all' curve_id='past' duration_ms='1000'"
                          " refresh_time_ms='0'/>",
                      "refresh_time_ms='25' past_refresh_time='5'"));
-    EXPECT_EQ(Get("glide.refresh_time"), 10);
-    EXPECT_EQ(Get("past.refresh_time"), 5);
-    EXPECT_EQ(Get("all.refresh_time"), 25);
+    EXPECT_EQ(Get("glide.refresh_time_ms"), 10);
+    EXPECT_EQ(Get("past.refresh_time_ms"), 5);
+    EXPECT_EQ(Get("all.refresh_time_ms"), 25);
     EXPECT_EQ(Find<IConstParamInfo>("past.x_info").GetMin(), -5);
     EXPECT_EQ(Find<IConstParamInfo>("all.x_info").GetMin(), -1);
 
@@ -208,7 +208,7 @@ TEST_F(ModelElements, ALazyParseBuildsWhatIsNamedAnywhere) {
     EXPECT_EQ(Faults(log), "");
     for (const char* id : {"a", "b", "c", "wanted.max", "past", "e", "run"})
         EXPECT_TRUE(Has(id)) << id;
-    for (const char* id : {"unused", "wanted", "a.info", "alive", "idle", "past.refresh_time"})
+    for (const char* id : {"unused", "wanted", "a.info", "alive", "idle", "past.refresh_time_ms"})
         EXPECT_FALSE(Has(id)) << id;
     for (const char* id : {"defined", "s"})
         EXPECT_TRUE(model.GetPersistentObjects().Find(id)) << id;

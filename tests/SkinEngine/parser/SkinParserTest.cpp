@@ -2,6 +2,7 @@
 #include "SkinEngine/parser/preprocessor/CDefineParser.h"
 #include "SkinEngine/parser/preprocessor/CTemplateParser.h"
 #include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/CXmlDataObject.h"
 #include "tests/SkinEngine/parser/SkinFolder.h"
 
 #include <gtest/gtest.h>
@@ -258,6 +259,14 @@ TEST_F(SkinParser, RecordedContentIsReplayedByAnotherParser) {
     EXPECT_FALSE(contentAttributes);
 }
 
+TEST_F(SkinParser, AnElementWithoutANameIsNoMarker) {
+    Parse("<DEFINE><X base_type=''/></DEFINE>"
+          "<LIST><REPEAT count='2'><A><X/></A></REPEAT></LIST>");
+    parser.SetRootElement("");
+    content->Instantiate(Make({}), &parser);
+    EXPECT_EQ(trace, "A()A()");
+}
+
 TEST_F(SkinParser, RecursionsEndInOneMessage) {
     const std::string recursion =
         "W: Recursion detected: 'K has been recursively instantiated more than 256 times.";
@@ -321,6 +330,11 @@ TEST_F(SkinParser, ReadsPlainEntitiesAndNothingOutsideTheFile) {
     ExpectRefused(with("<!ENTITY e '" + std::string(50000, 'x') + "'>",
                        "<A v='" + Times(20000, "&e;") + "'/>"),
                   "too large");
+
+    ExpectRefused("<?xml version='1.0' encoding='UTF-7'?>" +
+                      with("<!ENTITY e '" + std::string(50000, 'x') + "'>",
+                           "<A v='" + Times(20000, "+ACY-e;") + "'/>"),
+                  "Fatal error");
 
     const std::string secret = folder.Write("secret.xml", "<B/>");
     ParseText(with("<!ENTITY s SYSTEM '" + secret + "'>", "&s;"));
@@ -386,6 +400,16 @@ TEST_F(SkinParser, TemplatesAndDefinitionsCanBeStored) {
     ASSERT_TRUE(written.Serialize(definitions));
     ASSERT_TRUE(read.DeSerialize(definitions));
     EXPECT_STREQ(read.GetBaseType("X"), "A");
+}
+
+TEST(TemplateNode, TellsOfAChildThatCannotBeWritten) {
+    struct CUnwritable : CTemplateNode {
+        bool Serialize(Serialization::IWriteDataStream&) const override { return false; }
+    };
+    CTemplateNode node;
+    node.AddChild(std::make_unique<CUnwritable>());
+    Serialization::CXmlDataObject stream("node");
+    EXPECT_FALSE(node.Serialize(stream));
 }
 
 TEST(SkinParserThreads, TwoThreadsParseAtOnce) {

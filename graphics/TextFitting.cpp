@@ -40,6 +40,11 @@ int Drop(std::string& word, int count, size_t first, size_t last, Test test) {
     return count;
 }
 
+std::string RemoveSpaces(std::string text, int count) {
+    Drop(text, count, 0, text.size(), [&](size_t i) { return text[i] == ' '; });
+    return text;
+}
+
 int DropPunctuation(std::string& word, int count) {
     return Drop(word, count, 0, word.size(), [&](size_t i) { return IsPunctuation(word[i]); });
 }
@@ -87,13 +92,10 @@ Core::CCharString TruncateText(const Core::CCharString& text, int maxLength) {
 
 Core::CCharString AbbreviateText(const Core::CCharString& text, int maxLength) {
     if (text.GetLength() <= maxLength) return text;
-    std::string whole = text.GetString();
+    const std::string whole = text.GetString();
     const int spaces = static_cast<int>(std::count(whole.begin(), whole.end(), ' '));
     int excess = text.GetLength() - std::max(maxLength, 0);
-    if (excess <= spaces) {
-        Drop(whole, excess, 0, whole.size(), [&](size_t i) { return whole[i] == ' '; });
-        return whole.c_str();
-    }
+    if (excess <= spaces) return RemoveSpaces(whole, excess).c_str();
 
     excess -= spaces;
     std::vector<std::string> words = SplitWords(whole);

@@ -1,15 +1,20 @@
 #include "foundation/Core/C2DGeometry.h"
 
 #include <algorithm>
+#include <cstdint>
 
 namespace Vantor::Core {
 namespace {
 
-struct Range {
-    int start;
-    int length;
+/// Wide, since the end of a rectangle need not fit an int.
+using Coordinate = std::int64_t;
 
-    int GetEnd() const { return start + length; }
+struct Range {
+    Coordinate start;
+    Coordinate length;
+
+    Coordinate GetEnd() const { return start + length; }
+    bool Contains(Coordinate value) const { return value >= start && value < GetEnd(); }
     bool Spans(const Range& other) const {
         return start <= other.start && GetEnd() >= other.GetEnd();
     }
@@ -21,17 +26,17 @@ struct Range {
     }
 
     Range Intersection(const Range& other) const {
-        const int first = std::max(start, other.start);
-        return {first, std::max(std::min(GetEnd(), other.GetEnd()) - first, 0)};
+        const Coordinate first = std::max(start, other.start);
+        return {first, std::max<Coordinate>(std::min(GetEnd(), other.GetEnd()) - first, 0)};
     }
 
     void Subtract(const Range& other) {
         if (other.start <= start) {
-            const int covered = std::max(other.GetEnd() - start, 0);
+            const Coordinate covered = std::max<Coordinate>(other.GetEnd() - start, 0);
             start += covered;
             length -= covered;
         } else if (other.GetEnd() >= GetEnd()) {
-            length -= std::max(GetEnd() - other.start, 0);
+            length -= std::max<Coordinate>(GetEnd() - other.start, 0);
         }
     }
 };
@@ -45,7 +50,8 @@ Range GetRows(const C2DRectangle& rectangle) {
 }
 
 C2DRectangle MakeRectangle(const Range& columns, const Range& rows) {
-    return {columns.start, rows.start, columns.length, rows.length};
+    return {static_cast<int>(columns.start), static_cast<int>(rows.start),
+            static_cast<int>(columns.length), static_cast<int>(rows.length)};
 }
 
 } // namespace
@@ -57,8 +63,7 @@ C2DPoint& C2DPoint::operator+=(const C2DVector& offset) {
 }
 
 bool C2DPoint::IsInside(const C2DRectangle& rectangle) const {
-    return x_ >= rectangle.GetLeft() && x_ < rectangle.GetRight() && y_ >= rectangle.GetTop() &&
-           y_ < rectangle.GetBottom();
+    return GetColumns(rectangle).Contains(x_) && GetRows(rectangle).Contains(y_);
 }
 
 void C2DVector::Negate() {
@@ -88,8 +93,8 @@ void C2DRectangle::Subtract(const C2DRectangle& other) {
         rows.Subtract(otherRows);
     else if (otherRows.Spans(rows))
         columns.Subtract(otherColumns);
-    columns.length = std::max(columns.length, 0);
-    rows.length = std::max(rows.length, 0);
+    columns.length = std::max<Coordinate>(columns.length, 0);
+    rows.length = std::max<Coordinate>(rows.length, 0);
     *this = MakeRectangle(columns, rows);
 }
 

@@ -1,6 +1,7 @@
 #include "gui/Layout/CGroupLayoutCell.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace Vantor::Layout {
 
@@ -37,9 +38,13 @@ void CGroupLayoutCell::SetLayoutEnabled(bool isEnabled) {
     CBaseGroupLayoutCell::SetLayoutEnabled(isEnabled);
 }
 
+// A child's listener may start another pass while the group is switching on. That pass is told that
+// the group was on already, or it would leave the children before that child switched off.
 bool CGroupLayoutCell::EnableNotifications(bool isEnabled) {
+    const bool wasSwitchingOn = std::exchange(isSwitchingOn_, isEnabled);
     children_.ForEach([=](const CChildCell& child) { child.cell.EnableNotifications(isEnabled); });
-    return CBaseGroupLayoutCell::EnableNotifications(isEnabled);
+    isSwitchingOn_ = false;
+    return CBaseGroupLayoutCell::EnableNotifications(isEnabled) || wasSwitchingOn;
 }
 
 // Measuring
@@ -85,15 +90,24 @@ C2DSize CGroupLayoutCell::MeasureStack(EMeasure measure) const {
 
 // Sizing the children
 
-void CGroupLayoutCell::ApplyRatios() {
+// What a flexible child gains does not always use up the spare room: it would gain again and again.
+bool CGroupLayoutCell::TakeBackFlex() {
+    bool hasChanged = false;
+    children_.ForEachVisible([&](const CChildCell& child) {
+        if (child.options.GetFlex() == 0) return;
+        const C2DSize flexed = child.cell.GetSize();
+        child.cell.ApplySize();
+        hasChanged |= child.cell.GetSize() != flexed;
+    });
+    return hasChanged;
+}
+
+bool CGroupLayoutCell::ApplyRatios() {
     bool hasRatios = false;
     children_.ForEachVisible([&](const CChildCell& child) {
-        // A layer grows by a part of what it lacks: that must not add up from pass to pass.
-        if (type_ == ELayoutType::LayerStack && child.options.GetFlex() != 0)
-            child.cell.ApplySize();
         hasRatios |= child.ApplyRatios(GetInnerSide(Horizontal), GetInnerSide(Vertical));
     });
-    if (hasRatios) ComputeMinimumSize(EMeasure::AsTheyAre);
+    return hasRatios;
 }
 
 bool CGroupLayoutCell::FlexLine() {
@@ -134,7 +148,8 @@ void CGroupLayoutCell::Place(const C2DPoint& origin, const C2DPoint& position) {
 
 void CGroupLayoutCell::PlaceChildren(const C2DPoint& corner) {
     children_.HoldNotifications();
-    ApplyRatios();
+    const bool wasFlexed = TakeBackFlex();
+    if (ApplyRatios() || wasFlexed) ComputeMinimumSize(EMeasure::AsTheyAre);
     if (type_ == ELayoutType::LayerStack) {
         if (FlexStack()) ComputeMinimumSize(EMeasure::AsTheyAre);
         PlaceStack(corner);

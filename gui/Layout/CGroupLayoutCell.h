@@ -55,7 +55,9 @@ private:
     Core::C2DSize MeasureStack(EMeasure measure) const;
     Core::C2DSize MeasureWrappedLines(EMeasure measure) const;
 
-    void ApplyRatios();
+    // These four answer whether the content has to be measured again.
+    bool TakeBackFlex();
+    bool ApplyRatios();
     bool FlexLine();
     bool FlexStack();
 
@@ -71,6 +73,7 @@ private:
     int spacing_;
     ELayoutType type_;
     bool reflows_ = false;
+    bool isSwitchingOn_ = false; // the notifications
 };
 
 } // namespace Vantor::Layout

@@ -39,6 +39,10 @@ void CLayoutCell::SetFixedWidth(const C2DSize& size) {
 void CLayoutCell::ChangeFixedSize(const C2DSize& size) {
     if (size == size_) return;
     size_ = size;
+    OnFixedSizeChanged();
+}
+
+void CLayoutCell::OnFixedSizeChanged() {
     isDirty_ = true;
     sizeChangedEvent_.Notify();
     if (!isLayoutEnabled_) return;
@@ -54,7 +58,6 @@ void CLayoutCell::PlaceAt(const C2DPoint& origin) {
 }
 
 C2DPoint CLayoutCell::RecordPlace(const C2DPoint& origin, const C2DPoint& position) {
-    isPlaced_ = true;
     origin_ = origin;
     if (std::exchange(position_, position) != position) positionChangedEvent_.Notify();
     return Shift(origin, offset_.GetX(), offset_.GetY());
@@ -63,8 +66,7 @@ C2DPoint CLayoutCell::RecordPlace(const C2DPoint& origin, const C2DPoint& positi
 void CLayoutCell::SetOffset(const Core::C2DVector& offset) {
     if (offset == offset_) return;
     offset_ = offset;
-    // A cell that was never placed has no size yet, and would take its widget's away.
-    if (isPlaced_) PlaceAgain();
+    PlaceAgain();
 }
 
 void CLayoutCell::SetParent(IGroupLayoutCell* parent, ILayoutOptions* options) {

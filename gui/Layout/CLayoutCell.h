@@ -62,6 +62,7 @@ protected:
 
 private:
     void ChangeFixedSize(const Core::C2DSize& size);
+    void OnFixedSizeChanged();
     void KeepSidesSizedByParent(const Core::C2DSize& previous);
     void PlaceAgain() { Place(Core::C2DPoint(origin_), Core::C2DPoint(position_)); }
 
@@ -76,7 +77,6 @@ private:
     mutable Core::CEventProvider sizeChangedEvent_;
     mutable Core::CEventProvider positionChangedEvent_;
     bool isDirty_ = true;
-    bool isPlaced_ = false;
     bool notifies_ = true;
     bool isLayoutEnabled_ = false;
     bool isVisible_ = true;

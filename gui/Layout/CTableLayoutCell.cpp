@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <numeric>
+#include <utility>
 
 namespace Vantor::Layout {
 
@@ -40,18 +41,18 @@ CTableLayoutCell::CTableLayoutCell(int preferredWidth, int preferredHeight, int 
 
 CTableLayoutCell::~CTableLayoutCell() = default;
 
-// By index, since the call may reach listeners.
+// Over a copy, since the call may reach listeners that add and remove rows.
 template <class Call>
 void CTableLayoutCell::ForEachRow(Call call) const {
-    for (std::size_t i = 0; i < rows_.size(); ++i)
-        call(*rows_[i]);
+    for (const std::shared_ptr<CRow>& row : std::vector(rows_))
+        call(*row);
 }
 
 // The rows
 
 ITableLayoutRow* CTableLayoutCell::AddRow(const CTableRowOptions& options) {
     const auto row =
-        rows_.insert(rows_.begin() + nextRow_++, std::make_unique<CRow>(*this, options));
+        rows_.insert(rows_.begin() + nextRow_++, std::make_shared<CRow>(*this, options));
     ITableLayoutRow* added = row->get();
     Relayout();
     return added;
@@ -60,10 +61,10 @@ ITableLayoutRow* CTableLayoutCell::AddRow(const CTableRowOptions& options) {
 void CTableLayoutCell::RemoveRow(ITableLayoutRow* row) {
     const std::size_t index = FindRow(row);
     if (index == rows_.size()) return SetNextRow(rows_.size());
-    std::unique_ptr<CRow> removed = std::move(rows_[index]);
+    const std::shared_ptr<CRow> removed = std::move(rows_[index]);
     rows_.erase(rows_.begin() + index);
     SetNextRow(rows_.size());
-    removed.reset();
+    removed->cells.Clear();
     Relayout();
 }
 
@@ -116,7 +117,8 @@ void CTableLayoutCell::ForgetChild(const ILayoutCell* child) {
 
 void CTableLayoutCell::RemoveAllChildren() {
     nextRow_ = 0;
-    rows_.clear();
+    for (const std::shared_ptr<CRow>& row : std::exchange(rows_, {}))
+        row->cells.Clear();
     Relayout();
 }
 
@@ -150,13 +152,13 @@ bool CTableLayoutCell::EnableNotifications(bool isEnabled) {
 
 std::size_t CTableLayoutCell::GetColumnCount() const {
     std::size_t count = 0;
-    ForEachRow([&](const CRow& row) { count = std::max(count, row.cells.GetCount()); });
+    for (const std::shared_ptr<CRow>& row : rows_)
+        count = std::max(count, row->cells.GetCount());
     return count;
 }
 
 void CTableLayoutCell::ComputeMinimumSize(EMeasure measure) {
     columnWidths_.assign(GetColumnCount(), 0);
-    measuredRowCount_ = rows_.size();
     if (columnWidths_.empty()) return;
 
     Length height = (std::ssize(rows_) - 1) * vSpacing_ + 2 * GetMargin(Vertical);
@@ -244,8 +246,8 @@ bool CTableLayoutCell::FlexCells() {
 void CTableLayoutCell::Place(const C2DPoint& origin, const C2DPoint& position) {
     const C2DPoint corner = RecordPlace(origin, position);
     ForEachRow([](CRow& row) { row.cells.HoldNotifications(); });
-    if (columnWidths_.size() != GetColumnCount() || measuredRowCount_ != rows_.size())
-        ComputeMinimumSize(EMeasure::Updated);
+    // From the cells' own sizes: what ratios and flex give must not add up from pass to pass.
+    ComputeMinimumSize(EMeasure::Updated);
     if (ApplyRatios()) ComputeMinimumSize(EMeasure::AsTheyAre);
     const bool haveRowsChanged = FlexRows();
     if (FlexCells() || haveRowsChanged) ComputeMinimumSize(EMeasure::AsTheyAre);

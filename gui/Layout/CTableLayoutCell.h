@@ -67,10 +67,9 @@ private:
 
     const int hSpacing_;
     const int vSpacing_;
-    std::vector<std::unique_ptr<CRow>> rows_;
+    std::vector<std::shared_ptr<CRow>> rows_;
     std::size_t nextRow_ = 0;
     std::vector<Length> columnWidths_;
-    std::size_t measuredRowCount_ = 0;
 };
 
 } // namespace Vantor::Layout

@@ -25,6 +25,7 @@ void CBaseWidgetLayoutCell::SetPreferredSize(const C2DSize& size) {
 }
 
 void CBaseWidgetLayoutCell::ApplySize() {
+    isSized_ = true;
     if (!hasPreferredSize_) SetPreferredSize(widget_.GetSize());
     CGroupLayoutCell::ApplySize();
 }
@@ -37,7 +38,10 @@ void CBaseWidgetLayoutCell::SetWidgetVisible(bool isVisible) {
 void CBaseWidgetLayoutCell::PlaceWidget(const C2DPoint& position) {
     SetWidgetVisible(isWidgetVisible_);
     widget_.SetPosition(position);
-    widget_.SetSize({std::max(GetSize().GetWidth(), 0), std::max(GetSize().GetHeight(), 0)});
+    // A hidden cell is placed before it is ever sized, and has yet to ask the widget for its size.
+    if (!isSized_) return;
+    const auto limit = [](int side) { return Layout::ToPixels(std::max(side, 0)); };
+    widget_.SetSize({limit(GetSize().GetWidth()), limit(GetSize().GetHeight())});
 }
 
 CLightWidgetLayoutCell::CLightWidgetLayoutCell(ILightWidget* widget, int hMargin, int vMargin,

@@ -30,6 +30,7 @@ protected:
 private:
     IWidgetBase& widget_;
     bool hasPreferredSize_ = false;
+    bool isSized_ = false;
     bool isWidgetVisible_;
 };
 

@@ -190,6 +190,7 @@ void CLightWidgetAdapter::CInputManager::OnMouseHover(const IMouseEvent& event) 
 void CLightWidgetAdapter::CInputManager::OnMouseMove(const IMouseEvent& event) {
     const auto self = shared_from_this();
     LeaveCaptureIfOutside(event);
+    if (!event.IsAnyButtonDown()) capture_ = nullptr; // the release was swallowed, as in Press
     if (mouseOver_ && mouseOver_ == FindTarget(event))
         return Deliver(&IMouseTarget::OnMouseMove, event, mouseOver_);
 

@@ -15,7 +15,7 @@ CGraphicsLightWidget::~CGraphicsLightWidget() {
 
 CTextLightWidget::CTextLightWidget(bool hasTransparentBackground) {
     drawer_.SetTransparentBackground(hasTransparentBackground);
-    drawer_.SetBackgroundColor(GetSystemColor(ESystemColor::TextBackground));
+    drawer_.SetBackgroundColor(GetSystemColor(ESystemColor::DialogBackground));
     drawer_.SetTextColor(GetSystemColor(ESystemColor::Text));
     ConnectGraphics();
 }

@@ -58,14 +58,19 @@ bool IsNativeWindowOpaque(NativeHandle window) {
 }
 
 void SetNativeWindowOpacity(NativeHandle window, float opacity) {
-    IWindow* own = GetIWindowOfNativeWindow(window);
-    own ? own->SetOpacity(opacity) : SetNativeWindowAlpha(window, opacity);
+    if (IWindow* own = GetIWindowOfNativeWindow(window))
+        own->SetOpacity(opacity);
+    else
+        SetNativeWindowAlpha(window, opacity);
 }
 
 void SetNativeViewParent(NativeHandle view, NativeHandle parent) {
     IWidget* child = GetIWidgetOfNativeView(view);
     IWidget* parentWidget = GetIWidgetOfNativeView(parent);
-    child&& parentWidget ? child->SetParent(parentWidget) : ReparentNativeView(view, parent);
+    if (child && parentWidget)
+        child->SetParent(parentWidget);
+    else
+        ReparentNativeView(view, parent);
 }
 
 void ScreenToNativeViewPoint(NativeHandle view, Core::C2DPoint& point) {

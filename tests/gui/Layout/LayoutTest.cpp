@@ -4,6 +4,7 @@
 #include "tests/gui/LightWindow.h"
 
 #include <climits>
+#include <functional>
 #include <vector>
 
 namespace Vantor::Layout {
@@ -46,12 +47,17 @@ void GiveSize(CBaseGroupLayoutCell& group, const C2DSize& size) {
     group.SetPreferredSize(size);
 }
 
-struct CCounter {
-    explicit CCounter(Core::IEventProvider& event) { listener.ListenTo(&event); }
-    void Count() { ++count; }
+/// Counts an event, and may answer it as a skin's link would.
+struct CWatcher {
+    explicit CWatcher(Core::IEventProvider& event) { listener.ListenTo(&event); }
+    void OnEvent() {
+        ++count;
+        if (reaction) reaction();
+    }
 
     int count = 0;
-    Core::TListener<CCounter> listener{this, &CCounter::Count};
+    std::function<void()> reaction;
+    Core::TListener<CWatcher> listener{this, &CWatcher::OnEvent};
 };
 
 TEST(GroupLayout, RowsAndColumnsMirrorEachOther) {
@@ -139,14 +145,43 @@ TEST(GroupLayout, LayersGrowByTheirFlexAndStayThatWay) {
     }
 }
 
+TEST(GroupLayout, RoomThatFlexCannotUseUpIsNotSharedOutAgain) {
+    CGroupLayoutCell row(0, 0, 0, 0, 0, Row);
+    const CBox& flexible = Add(row, 10, 10, 1);
+    Add(row, 10, 10).options->SetHPosition(50);
+    GiveSize(row, {100, 10});
+    for (int pass = 0; pass < 3; ++pass) {
+        row.Reposition();
+        EXPECT_EQ(flexible.GetSize().GetWidth(), 50);
+    }
+}
+
+TEST(GroupLayout, WhatAListenerChangesIsAnnouncedToo) {
+    CGroupLayoutCell row(0, 0, 0, 0, 0, Row);
+    const CBox& first = Add(row, 10, 10);
+    CBox& leader = Add(row, 10, 10);
+    CBox& follower = Add(row, 10, 10);
+    GiveSize(row, {100, 10});
+    row.SetInternalHAlign(EHAlign::Right);
+    row.SetLayoutEnabled(true);
+    CWatcher resizes(leader.GetSizeChangedEvent());
+    resizes.reaction = [&] { follower.SetFixedWidth(leader.GetSize()); };
+    CWatcher moves(first.GetPositionChangedEvent());
+    C2DPoint announced;
+    moves.reaction = [&] { announced = first.GetPosition(); };
+
+    leader.SetPreferredSize({30, 10});
+    EXPECT_EQ(announced, C2DPoint(30, 0));
+}
+
 TEST(GroupLayout, AChangeClimbsAsFarAsSizesChangeAndIsAnnouncedOnce) {
     CGroupLayoutCell root(0, 0, 0, 0, 0, Row);
     CBox& left = Add(root, 30, 30);
     CBox& inner = Add(left, 10, 10);
     CBox& right = Add(root, 10, 10, 1);
     root.SetLayoutEnabled(true);
-    const CCounter moves(right.GetPositionChangedEvent());
-    const CCounter resizes(root.GetSizeChangedEvent());
+    const CWatcher moves(right.GetPositionChangedEvent());
+    const CWatcher resizes(root.GetSizeChangedEvent());
 
     right.placeCount = 0;
     inner.SetFixedWidth({20, 0});
@@ -262,6 +297,34 @@ TEST(TableLayout, RatiosAndFlexShareTheTable) {
     EXPECT_EQ(half.GetFrame(), C2DRectangle(25, 55, 50, 50));
 }
 
+TEST(TableLayout, AnotherPassChangesNothing) {
+    CTableLayoutCell table(0, 0, 0, 0, 0, 0);
+    table.AddRow();
+    Add(table, 10, 10);
+    CBox& tall = Add(table, 10, 10);
+    tall.options->SetHeightRatio(2);
+    for (int pass = 0; pass < 3; ++pass) {
+        table.Reposition();
+        EXPECT_EQ(tall.GetSize().GetHeight(), 20);
+    }
+}
+
+TEST(TableLayout, AListenerMayRemoveTheRowOfItsCell) {
+    CBox cell(10, 10);
+    CTableLayoutCell table(0, 0, 0, 0, 0, 0);
+    ITableLayoutRow* row = table.AddRow();
+    table.AddChild(&cell, CLayoutOptions(), false);
+    table.AddRow();
+    const CBox& last = Add(table, 10, 10);
+    table.SetLayoutEnabled(true);
+    CWatcher resizes(cell.GetSizeChangedEvent());
+    resizes.reaction = [&] { row->Remove(); };
+
+    cell.SetPreferredSize({20, 20});
+    EXPECT_FALSE(cell.HasParent());
+    EXPECT_EQ(last.GetFrame(), C2DRectangle(0, 0, 10, 10));
+}
+
 using WidgetLayout = GUI::LightWindowTest;
 using CPlate = GUI::TLightWidget<Graphics::CColorDrawer>;
 
@@ -287,6 +350,31 @@ TEST_F(WidgetLayout, LightWidgetsFollowTheirCells) {
     EXPECT_FALSE(inner.IsVisible());
     outerCell->SetVisible(true);
     EXPECT_TRUE(inner.IsVisible());
+}
+
+TEST_F(WidgetLayout, AWidgetThatStartsHiddenInATableKeepsItsSize) {
+    CPlate plate(Graphics::CColor(), true);
+    plate.SetSize({30, 20});
+    GUI::CLightWidgetLayoutCell cell(&plate);
+    cell.SetVisible(false);
+    CTableLayoutCell table(0, 0, 0, 0, 0, 0);
+    table.AddRow();
+    table.AddChild(&cell, CLayoutOptions(), false);
+    table.SetLayoutEnabled(true);
+    cell.SetVisible(true);
+    EXPECT_EQ(plate.GetSize(), C2DSize(30, 20));
+}
+
+TEST_F(WidgetLayout, AnAbsurdlyLargeWidgetIsShownAndClicked) {
+    CPlate plate(Graphics::CColor(255, 0, 0), true);
+    plate.SetSize({INT_MAX, INT_MAX});
+    Show(plate);
+    GUI::CLightWidgetLayoutCell cell(&plate);
+    cell.PlaceAt({10, 10});
+    EXPECT_EQ(GUI::User::PixelAt(host, {20, 20}), 0xFF0000u);
+    plate.SetOpacity(0.5f); // no bitmap is that large
+    GUI::User::Click(host, {20, 20});
+    EXPECT_TRUE(plate.HasFocus());
 }
 
 TEST_F(WidgetLayout, ANativeWidgetWrapsItsContentWithItsBorder) {

@@ -1,5 +1,6 @@
 #include "graphics/CSimple2DRegion.h"
 #include "gui/light/SimpleLightWidgets.h"
+#include "gui/osx/menus/Menus.h"
 #include "gui/system/CCursor.h"
 #include "tests/graphics/Pictures.h"
 #include "tests/gui/LightWindow.h"
@@ -178,6 +179,23 @@ TEST_F(LightTree, APressWhoseReleaseWasSwallowedDoesNotKeepTheMouse) {
     User::Click(host, {110, 20});
     EXPECT_EQ(a.TakeLog(), "down focus blur");
     EXPECT_EQ(b.TakeLog(), "down focus up click");
+}
+
+TEST_F(LightTree, AMoveWithoutButtonsEndsAPressWhoseReleaseWasSwallowed) {
+    CPopupMenu menu;
+    menu.AddItem("Item");
+    a.onInput = [&](const std::string& what) {
+        if (what == "down") menu.Show(&host, a.GetScreenPosition());
+    };
+    platform::testing::AnswerNextMenu({"Item"});
+    User::Move(host, {20, 20});
+    User::Press(host, {20, 20});
+
+    User::Move(host, {110, 20});
+    EXPECT_EQ(a.GetState(), Focused);
+    EXPECT_EQ(b.GetState(), MouseOver);
+    User::Click(host, {110, 20}, MouseButton::Right);
+    EXPECT_TRUE(b.HasFocus());
 }
 
 TEST_F(LightTree, ADoubleClickHasOnePress) {

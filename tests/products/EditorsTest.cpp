@@ -125,6 +125,17 @@ TEST_P(EditorTest, ADragIsOneGestureAndChangesTheSound) {
     EXPECT_TRUE(ChangesTheSound());
 }
 
+TEST_P(EditorTest, ADoubleClickLetsAValueBeTyped) {
+    PointAt(kFeedfwdX, kFeedfwdY);
+    Use("click --repeat 2 --delay 1 1");
+    Use("search --sync --onlyvisible --name Feedfwd >/dev/null");
+    window_->Run(200ms);
+    Use("type 50");
+    Use("key Return");
+    const int feedfwd = effect_->FindParameter("Feedfwd");
+    EXPECT_TRUE(IdleUntil([&] { return effect_->GetParameter(feedfwd) == 0.75f; }));
+}
+
 TEST_P(EditorTest, RepaintsOnlyWhatChanges) {
     PointAt(kFeedfwdX, kFeedfwdY);
     Use("mousedown 1");

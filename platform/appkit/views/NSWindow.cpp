@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace messages = platform::appkit::messages;
 
@@ -267,10 +268,11 @@ void NSWindow::orderFront(id) {
     PutOnServer();
     if (kind_ == WindowKind::Normal)
         server_->SetOwner(ForeignWindow(), Application().IsModal(this));
-    visible_ = true;
+    const bool appears = !std::exchange(visible_, true);
     frameView_->setNeedsDisplay(true);
     Application().BringToFront(this);
     server_->Show();
+    if (appears && isKeyWindow()) server_->TakeFocus(); // it could not while it was hidden
 }
 
 void NSWindow::orderOut(id) {

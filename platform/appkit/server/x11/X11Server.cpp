@@ -121,6 +121,11 @@ xcb_window_t X11Server::ParentInHost(xcb_window_t window) {
     return tree->parent;
 }
 
+const X11Window* X11Server::LastToAskForFocus() const {
+    const auto found = windows_.find(lastToAskForFocus_);
+    return found == windows_.end() ? nullptr : found->second;
+}
+
 std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {
     const auto sizeCookie = xcb_get_geometry(*connection_, window);
     const auto placeCookie =

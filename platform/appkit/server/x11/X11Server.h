@@ -50,6 +50,10 @@ public:
     // What lies around a foreign window. From now on our windows are told when that changes.
     Host WatchHost(xcb_window_t foreignWindow);
 
+    // The window that asked for the focus last, if it still exists.
+    void NoteFocusRequest(xcb_window_t number) { lastToAskForFocus_ = number; }
+    const X11Window* LastToAskForFocus() const;
+
     X11Connection& Connection() const { return *connection_; }
     X11Keyboard& Keyboard() { return keyboard_; }
     xcb_gcontext_t Graphics() const { return graphics_; }
@@ -70,6 +74,7 @@ private:
     std::array<xcb_cursor_t, kCursors> cursors_{};
     CursorShape shape_ = CursorShape::Arrow;
     std::map<xcb_window_t, X11Window*> windows_;
+    xcb_window_t lastToAskForFocus_ = XCB_WINDOW_NONE;
 };
 
 } // namespace platform::appkit

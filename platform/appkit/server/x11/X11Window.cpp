@@ -222,6 +222,7 @@ void X11Window::HearKeys(bool hear) {
 }
 
 void X11Window::TakeFocus() {
+    server_.NoteFocusRequest(window_);
     wantsFocus_ = !mapped_;
     if (!mapped_) return;
     HearKeys(true);
@@ -398,14 +399,22 @@ void X11Window::ChangeFrame(const PixelRect& frame) {
     listener_.OnFrameChanged(frame);
 }
 
+// A click takes the focus for the editor and opens a dialog, which takes it in turn. The server
+// tells of the first change only afterwards, and the dialog must not take that for a loss.
+bool X11Window::IsOvertaken(const XcbEvent& focusGain) const {
+    const X11Window* const last = server_.LastToAskForFocus();
+    return last && last != this && (last->wantsFocus_ || IsBefore(focusGain, last->lastFocus_));
+}
+
 void X11Window::HandleFocus(const XcbEvent& event) {
     const auto& focus = As<xcb_focus_in_event_t>(event);
     const bool forAGrab =
         focus.mode == XCB_NOTIFY_MODE_GRAB || focus.mode == XCB_NOTIFY_MODE_UNGRAB;
     if (forAGrab || focus.detail >= XCB_NOTIFY_DETAIL_POINTER) return;
     const bool focused = TypeOf(event) == XCB_FOCUS_IN;
-    // A gain counts however old it is: when the window manager was first, no second one comes.
-    if (!focused && IsBefore(event, lastFocus_)) return;
+    // A gain that is older than our own request counts: when the window manager was first, no
+    // second one comes.
+    if (focused ? IsOvertaken(event) : IsBefore(event, lastFocus_)) return;
     if (!focused && focus.detail == XCB_NOTIFY_DETAIL_INFERIOR) return; // to a hosted editor in it
     HearKeys(focused);
     listener_.OnFocusChanged(focused);

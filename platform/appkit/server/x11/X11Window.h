@@ -42,6 +42,7 @@ private:
     void HandleKey(const XcbEvent& event);
     void HandleButton(const xcb_button_press_event_t& event, bool down);
     void HandleConfigure(const XcbEvent& event);
+    bool IsOvertaken(const XcbEvent& focusGain) const;
     void HandleFocus(const XcbEvent& event);
     void HandleClientMessage(const xcb_client_message_event_t& message);
     void NoteOrigin(const PixelPoint& onScreen, const PixelPoint& inWindow);

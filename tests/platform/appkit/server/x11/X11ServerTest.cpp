@@ -20,7 +20,10 @@ struct Listener final : WindowListener {
     void OnKey(const KeyInput& input) override { keys.push_back(input); }
     void OnExposed(const PixelRect&) override { exposed = true; }
     void OnFrameChanged(const PixelRect& changed) override { frame = changed; }
-    void OnFocusChanged(bool now) override { focused = now; }
+    void OnFocusChanged(bool now) override {
+        focused = now;
+        focusGains += now;
+    }
     void OnCloseRequested() override {}
 
     const PointerInput* Find(PointerInput::Kind kind) const {
@@ -35,6 +38,7 @@ struct Listener final : WindowListener {
     std::optional<PixelRect> frame;
     bool exposed = false;
     bool focused = false;
+    int focusGains = 0;
 };
 
 // Wait until the screen has done all that it was asked for: it answers in turn.
@@ -329,6 +333,19 @@ TEST_F(X11HostTest, TakesTheFocusThatAWindowManagerGaveFirst) {
     host.Focus(panel->Number());
     Exchange();
     EXPECT_TRUE(listener.focused);
+}
+
+TEST_F(X11HostTest, LeavesTheFocusToADialogThatAClickOpened) {
+    const auto editor = Embed();
+    Exchange();
+    Listener dialogListener;
+    const auto dialog =
+        server->CreateWindow(WindowKind::Normal, {{200, 0}, {9, 9}}, dialogListener);
+    editor->TakeFocus();
+    dialog->Show();
+    dialog->TakeFocus();
+    ASSERT_TRUE(WaitUntil(*server, [&] { return dialogListener.focused; }));
+    EXPECT_EQ(listener.focusGains, 0) << "a dialog that hears of one closes";
 }
 
 TEST_F(X11HostTest, PutsDialogsOverTheirOwnHostWhileThatIsInSight) {

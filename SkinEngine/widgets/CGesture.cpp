@@ -2,6 +2,8 @@
 
 #include "datamodel/Controls/IParamViewer.h"
 
+#include <utility>
+
 namespace Vantor::DataModel::GUIWidgets {
 
 CGesture::CGesture(std::initializer_list<Core::ICapture*> captures) {
@@ -9,20 +11,24 @@ CGesture::CGesture(std::initializer_list<Core::ICapture*> captures) {
         entries_.push_back({capture, false});
 }
 
-void CGesture::Begin() {
+bool CGesture::Begin() {
     isActive_ = true;
-    // Whoever hears of one capture may end the gesture before the next.
     for (CEntry& entry : entries_) {
-        if (!isActive_ || entry.capture->IsCaptured()) continue;
+        if (entry.capture->IsCaptured()) continue;
         entry.isBegunHere = true;
-        entry.capture->BeginCapture();
+        // Whoever hears of one capture may end the gesture before the next.
+        if (!life_.Survives([&] { entry.capture->BeginCapture(); }) || !isActive_) return false;
     }
+    return true;
 }
 
-void CGesture::End() {
+bool CGesture::End() {
     isActive_ = false;
-    for (CEntry& entry : entries_)
-        if (std::exchange(entry.isBegunHere, false)) entry.capture->EndCapture();
+    for (CEntry& entry : entries_) {
+        if (!std::exchange(entry.isBegunHere, false)) continue;
+        if (!life_.Survives([&] { entry.capture->EndCapture(); })) return false;
+    }
+    return true;
 }
 
 CInterruptListener::CInterruptListener(

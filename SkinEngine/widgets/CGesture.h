@@ -1,11 +1,11 @@
 #pragma once
 
+#include "foundation/Core/CLifeGuard.h"
 #include "foundation/Core/TListener.h"
 
 #include <functional>
 #include <initializer_list>
 #include <list>
-#include <memory>
 #include <vector>
 
 namespace Vantor::Core {
@@ -24,6 +24,9 @@ namespace Vantor::DataModel::GUIWidgets {
 ///
 /// It ends only the captures that it began. So an edit in the middle of another, such as the wheel
 /// during a drag, becomes part of that one instead of cutting it short.
+///
+/// A begin, a change and an end all reach the host and can set off anything, even the deletion of
+/// the widget. After an answer of false the caller must touch no member.
 class CGesture {
 public:
     explicit CGesture(std::initializer_list<Core::ICapture*> captures);
@@ -31,30 +34,23 @@ public:
     CGesture& operator=(const CGesture&) = delete;
     ~CGesture() { End(); }
 
-    void Begin();
-    void End();
+    /// False when the gesture is over again.
+    bool Begin();
+    /// False when its owner no longer exists.
+    bool End();
     /// Between Begin and End, whoever began the captures.
     bool IsActive() const { return isActive_; }
 
     /// Makes a change inside the gesture, which begins if it has to: an edit that it was part of
-    /// may have ended. A change can set off anything, even the end of the widget: after false, the
-    /// gesture is over and the caller must touch no member.
+    /// may have ended. False when the gesture is over.
     template <class Change>
     bool Continue(Change change) {
-        Begin();
-        return isActive_ && Watch(change) && isActive_;
+        return Begin() && life_.Survives(change) && isActive_;
     }
     /// Makes the last change.
     template <class Change>
     void Finish(Change change) {
         if (Continue(change)) End();
-    }
-    /// Makes a change without beginning anything. False: the gesture's owner no longer exists.
-    template <class Change>
-    bool Watch(Change change) const {
-        const std::weak_ptr<void> life = life_;
-        change();
-        return !life.expired();
     }
 
 private:
@@ -65,7 +61,7 @@ private:
 
     std::vector<CEntry> entries_;
     bool isActive_ = false;
-    const std::shared_ptr<void> life_ = std::make_shared<char>();
+    Core::CLifeGuard life_;
 };
 
 /// Tells an input control when what the user is doing has lost its meaning: the widget was

@@ -26,7 +26,8 @@ public:
     explicit CPushableWidgetState(GUI::ILightWidget& widget);
 
     void SetPushed(bool isPushed);
-    bool IsPushed() const { return isPushed_; }
+    /// Never while the widget is disabled, so that the answer changes only together with the look.
+    bool IsPushed() const { return GetValue() == PushableWidget::EStateValue::Pushed; }
     void Update() override { SetValue(Evaluate()); }
 
 private:

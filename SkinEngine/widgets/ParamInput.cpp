@@ -46,8 +46,7 @@ void MoveByWheel(CGesture& gesture, Controls::IParamControl& control,
                  const GUI::IMouseWheelEvent& event, double pixelRange) {
     FollowShiftKey({&control}, event);
     if (!gesture.Continue([&] { MoveBySteps(control, event.GetDelta(), pixelRange); })) return;
-    gesture.End();
-    control.SetFineMode(false);
+    if (gesture.End()) control.SetFineMode(false);
 }
 
 bool ResetToDefaults(CGesture& gesture, ParamControls controls) {

@@ -21,12 +21,12 @@ void FollowShiftKey(ParamControls controls, const Event& event) {
 
 /// A control with steps moves from one to the next, a continuous one by a pixel of the range.
 double GetStep(const Controls::IParamControl& control, double pixelRange);
-/// Inside the caller's gesture.
+/// Moves the position; the gesture is the caller's business.
 void MoveBySteps(Controls::IParamControl& control, double steps, double pixelRange);
-/// All of the gesture.
+/// Begins the gesture, moves the position and ends the gesture again.
 void MoveByWheel(CGesture& gesture, Controls::IParamControl& control,
                  const GUI::IMouseWheelEvent& event, double pixelRange);
-/// Inside the gesture, and with the answer of its Continue.
+/// Resets the controls inside the gesture, which stays open. False when it is over.
 bool ResetToDefaults(CGesture& gesture, ParamControls controls);
 
 enum class EKeyCommand {

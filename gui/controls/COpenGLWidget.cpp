@@ -71,11 +71,6 @@ Vector Turned(const Vector& angles, const CTrackball::CTurn& turn) {
     return DecomposeRotation(rotation);
 }
 
-void NotifyAll(std::array<Core::CEventProvider, 3>& events) {
-    for (Core::CEventProvider& event : events)
-        event.Notify();
-}
-
 void DrawPyramid(float centerX) {
     constexpr float kCorners[][2] = {{-1, 1}, {1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
     glBegin(GL_TRIANGLE_FAN);
@@ -111,7 +106,7 @@ void DrawCube(float centerX) {
 } // namespace
 
 COpenGLWidget::~COpenGLWidget() {
-    mouseTarget_.EndDrag();
+    transformCapture_.EndCapture();
 }
 
 void COpenGLWidget::OnNativeDestroy(const Private::COSXNativeEvent& event) {
@@ -140,8 +135,13 @@ void COpenGLWidget::ResetTransform() {
     translation_ = defaultTranslation_;
     rotation_ = defaultRotation_;
     Invalidate();
-    NotifyAll(translationEvents_);
-    NotifyAll(rotationEvents_);
+    if (NotifyAll(translationEvents_)) NotifyAll(rotationEvents_);
+}
+
+bool COpenGLWidget::NotifyAll(std::array<Core::CEventProvider, 3>& events) {
+    return std::ranges::all_of(events, [this](Core::CEventProvider& event) {
+        return life_.Survives([&] { event.Notify(); });
+    });
 }
 
 void COpenGLWidget::InitGL() {
@@ -194,8 +194,9 @@ void COpenGLWidget::MoveScene(const Core::C2DPoint& from, const Core::C2DPoint& 
     DoneCurrent();
     const Vector start = camera.UnprojectToPlane(from, translation_[kZ]);
     const Vector end = camera.UnprojectToPlane(to, translation_[kZ]);
-    SetTranslation(kX, translation_[kX] + end[kX] - start[kX]);
-    SetTranslation(kY, translation_[kY] + start[kY] - end[kY]); // the mouse's y grows downwards
+    // The mouse's y grows downwards.
+    life_.Survives([&] { SetTranslation(kX, translation_[kX] + end[kX] - start[kX]); },
+                   [&] { SetTranslation(kY, translation_[kY] + start[kY] - end[kY]); });
 }
 
 void COpenGLWidget::TurnScene(const Core::C2DPoint& from, const Core::C2DPoint& to) {
@@ -213,31 +214,31 @@ void COpenGLWidget::TurnScene(const Core::C2DPoint& from, const Core::C2DPoint& 
 }
 
 void COpenGLWidget::CMouseTarget::OnLeftButtonDown(const IMouseEvent& event) {
-    widget_.transformCapture_.BeginCapture();
     lastPoint_ = event.GetPosition();
     isDragging_ = true;
+    widget_.transformCapture_.BeginCapture();
 }
 
 void COpenGLWidget::CMouseTarget::EndDrag() {
     if (std::exchange(isDragging_, false)) widget_.transformCapture_.EndCapture();
 }
 
-void COpenGLWidget::CMouseTarget::EndGestureUnlessDragging() {
-    if (!isDragging_) widget_.transformCapture_.EndCapture();
+template <class Change>
+void COpenGLWidget::CMouseTarget::Edit(Change change) {
+    Core::CCapture& capture = widget_.transformCapture_;
+    if (widget_.life_.Survives([&] { capture.BeginCapture(); }, change) && !isDragging_)
+        capture.EndCapture();
 }
 
 void COpenGLWidget::CMouseTarget::OnRightButtonDown(const IMouseEvent&) {
-    widget_.transformCapture_.BeginCapture();
-    widget_.ResetTransform();
-    EndGestureUnlessDragging();
+    Edit([this] { widget_.ResetTransform(); });
 }
 
 void COpenGLWidget::CMouseTarget::OnMouseWheel(const IMouseWheelEvent& event) {
-    widget_.transformCapture_.BeginCapture();
     const float step = event.IsModifierDown(EModifierKey::Shift) ? kFineWheelStep : kWheelStep;
     const float z = widget_.translation_[kZ] - static_cast<float>(event.GetDelta()) * step;
-    widget_.SetTranslation(kZ, z > kFarthestByWheel ? std::min(z, 0.f) : kFarthestByWheel);
-    EndGestureUnlessDragging();
+    const float limited = z > kFarthestByWheel ? std::min(z, 0.f) : kFarthestByWheel;
+    Edit([&] { widget_.SetTranslation(kZ, limited); });
 }
 
 void COpenGLWidget::CMouseTarget::OnMouseDrag(const IMouseEvent& event) {

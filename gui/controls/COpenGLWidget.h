@@ -1,6 +1,7 @@
 #pragma once
 
 #include "datamodel/Core/CCapture.h"
+#include "foundation/Core/CLifeGuard.h"
 #include "gui/controls/SceneGeometry.h"
 #include "gui/input/ForwardingTargets.h"
 #include "gui/osx/opengl/COpenGLWidgetBase.h"
@@ -74,12 +75,16 @@ private:
         void OnLeftButtonDown(const IMouseEvent& event) override;
         void OnLeftButtonUp(const IMouseEvent&) override { EndDrag(); }
         void OnRightButtonDown(const IMouseEvent& event) override;
+        /// No button is down, so a dialog has taken the release of any that was.
+        void OnMouseMove(const IMouseEvent&) override { EndDrag(); }
         void OnMouseDrag(const IMouseEvent& event) override;
         void OnMouseWheel(const IMouseWheelEvent& event) override;
         void EndDrag();
 
     private:
-        void EndGestureUnlessDragging();
+        /// A whole gesture, or a part of the drag's.
+        template <class Change>
+        void Edit(Change change);
 
         COpenGLWidget& widget_;
         Core::C2DPoint lastPoint_;
@@ -89,6 +94,8 @@ private:
     void SetRatio(EAxis axis, float ratio);
     void SetTranslation(EAxis axis, float value);
     void SetRotation(EAxis axis, float degrees);
+    /// False when a listener has deleted the widget.
+    bool NotifyAll(std::array<Core::CEventProvider, 3>& events);
     void MoveScene(const Core::C2DPoint& from, const Core::C2DPoint& to);
     void TurnScene(const Core::C2DPoint& from, const Core::C2DPoint& to);
 
@@ -100,6 +107,7 @@ private:
     mutable std::array<Core::CEventProvider, 3> translationEvents_;
     mutable std::array<Core::CEventProvider, 3> rotationEvents_;
     Core::CCapture transformCapture_;
+    Core::CLifeGuard life_;
     CMouseTarget mouseTarget_{*this};
 };
 

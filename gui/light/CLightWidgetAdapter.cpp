@@ -1,5 +1,6 @@
 #include "gui/light/CLightWidgetAdapter.h"
 
+#include "gui/input/PlainEvents.h"
 #include "gui/light/CInputManager.h"
 
 namespace Vantor::GUI {
@@ -64,6 +65,13 @@ void CLightWidgetAdapter::OnDestroy(const IEvent& event) {
 
 bool CLightWidgetAdapter::CreateNativeInWidget(IWidget* parent) {
     return CreateDefaultNativeViewInWidget(parent);
+}
+
+// The widget would wait in vain for the release of a key. It is told as if it lost the focus, but
+// keeps that for the time when the user comes back.
+void CLightWidgetAdapter::OnNativeKeysLost() {
+    if (ILightWidget* focus = inputManager_->GetFocus())
+        focus->GetLightKeyboardTarget().OnKillFocus(Private::CDummyEvent());
 }
 
 bool CLightWidgetAdapter::HitTestPoint(const Core::C2DPoint& point) const {

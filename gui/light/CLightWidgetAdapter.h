@@ -40,6 +40,7 @@ public:
 protected:
     bool CreateNativeInWidget(IWidget* parent) override;
     bool HitTestPoint(const Core::C2DPoint& point) const override;
+    void OnNativeKeysLost() override;
 
 private:
     class CInputManager;

@@ -32,6 +32,10 @@ void CButtonUserControl::OnRightButtonDown(const GUI::IMouseEvent&) {
     if (IsWidgetEnabled()) ResetToDefaults(rightClick_, {&control_});
 }
 
+void CButtonUserControl::OnMouseMove(const GUI::IMouseEvent& event) {
+    if (rightClick_.End()) CPushUserControl::OnMouseMove(event);
+}
+
 void CButtonUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
     if (IsResetKey(event) && IsWidgetEnabled()) return control_.ResetToDefault();
     CPushUserControl::OnKeyDown(event);
@@ -47,8 +51,7 @@ void CButtonUserControl::OnRelease(bool isCompleted) {
 }
 
 void CButtonUserControl::Interrupt() {
-    CPushUserControl::Interrupt();
-    rightClick_.End();
+    if (rightClick_.End()) CPushUserControl::Interrupt();
 }
 
 void CButtonUserControl::Advance() {
@@ -77,7 +80,7 @@ void CToggleSwitchUserControl::OnPress() {
 void CToggleSwitchUserControl::OnRelease(bool) {
     if (!gesture_.IsActive()) return;
     // Without a new begin: this may be the end of the gesture that is being announced.
-    if (gesture_.Watch([this] { control_.SetPosition(0); })) gesture_.End();
+    if (life_.Survives([this] { control_.SetPosition(0); })) gesture_.End();
 }
 
 void CToggleSwitchUserControl::OnCaptureEnded() {
@@ -85,12 +88,12 @@ void CToggleSwitchUserControl::OnCaptureEnded() {
 }
 
 void CActionButtonUserControl::OnLeftButtonDown(const GUI::IMouseEvent& event) {
-    CPushUserControl::OnLeftButtonDown(event);
+    if (!life_.Survives([&] { CPushUserControl::OnLeftButtonDown(event); })) return;
     if (isOnMouseDown_ && IsWidgetEnabled()) RunAction();
 }
 
-void CActionButtonUserControl::OnRelease(bool isCompleted) {
-    if (isCompleted && !isOnMouseDown_) RunAction();
+void CActionButtonUserControl::OnClicked() {
+    if (!isOnMouseDown_) RunAction();
 }
 
 bool CActionButtonUserControl::IsPushKey(const GUI::IKeyEvent& event) const {

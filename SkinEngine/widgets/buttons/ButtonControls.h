@@ -23,6 +23,7 @@ public:
     void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
     void OnRightButtonDown(const GUI::IMouseEvent& event) override;
     void OnRightButtonUp(const GUI::IMouseEvent&) override { rightClick_.End(); }
+    void OnMouseMove(const GUI::IMouseEvent& event) override;
     void OnKeyDown(const GUI::IKeyEvent& event) override;
     bool AcceptsKey(const GUI::IKeyEvent& event) override;
 
@@ -70,7 +71,7 @@ public:
     void OnLeftButtonDown(const GUI::IMouseEvent& event) override;
 
 private:
-    void OnRelease(bool isCompleted) override;
+    void OnClicked() override;
     bool IsPushKey(const GUI::IKeyEvent& event) const override;
     void RunAction();
 

@@ -20,15 +20,18 @@ void CPushUserControl::OnLeftButtonUp(const GUI::IMouseEvent&) {
 
 // The second click of two comes without a press.
 void CPushUserControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
-    const std::weak_ptr<void> life = life_;
-    OnLeftButtonDown(event);
-    if (!life.expired()) OnLeftButtonUp(event);
+    life_.Survives([&] { OnLeftButtonDown(event); }, [&] { OnLeftButtonUp(event); });
 }
 
 // A dialog that the press opened may have taken the release.
 void CPushUserControl::OnMouseEnter(const GUI::IMouseEvent& event) {
-    if (std::exchange(isDraggedOut_, false) && event.IsButtonDown(GUI::EMouseButton::Left))
-        Press(EHolder::Mouse);
+    if (!std::exchange(isDraggedOut_, false) || !widget_.IsShown()) return;
+    if (event.IsButtonDown(GUI::EMouseButton::Left)) Press(EHolder::Mouse);
+}
+
+// No button is down, so that is what has happened if the mouse still holds the widget.
+void CPushUserControl::OnMouseMove(const GUI::IMouseEvent&) {
+    if (holder_ == EHolder::Mouse) Release(false);
 }
 
 void CPushUserControl::OnMouseLeave(const GUI::IEvent&) {
@@ -67,15 +70,14 @@ bool CPushUserControl::IsWidgetEnabled() const {
 void CPushUserControl::Press(EHolder holder) {
     if (holder_ != EHolder::None || !widget_.IsEnabled()) return;
     holder_ = holder;
-    state_.SetPushed(true);
-    // A skin may disable a widget because it is pushed.
-    if (holder_ != EHolder::None) OnPress();
+    // What the press changes may disable the widget, which releases it again.
+    if (life_.Survives([this] { OnPress(); })) state_.SetPushed(holder_ != EHolder::None);
 }
 
 void CPushUserControl::Release(bool isCompleted) {
     if (std::exchange(holder_, EHolder::None) == EHolder::None) return;
-    state_.SetPushed(false);
-    OnRelease(isCompleted);
+    if (!life_.Survives([&] { OnRelease(isCompleted); }, [&] { state_.SetPushed(false); })) return;
+    if (isCompleted) OnClicked();
 }
 
 } // namespace Vantor::DataModel::GUIWidgets

@@ -18,6 +18,7 @@ public:
     void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
     void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;
     void OnMouseEnter(const GUI::IMouseEvent& event) override;
+    void OnMouseMove(const GUI::IMouseEvent& event) override;
     void OnMouseLeave(const GUI::IEvent& event) override;
 
     void OnKeyDown(const GUI::IKeyEvent& event) override;
@@ -29,13 +30,18 @@ protected:
     CPushUserControl(GUI::ILightWidget& widget, CPushableWidgetState& state,
                      std::initializer_list<const Controls::IParamControl*> controls);
 
+    /// These two run before the look changes, so a skin that follows it finds the work done.
     virtual void OnPress() {}
-    virtual void OnRelease(bool isCompleted) = 0;
+    virtual void OnRelease(bool /*isCompleted*/) {}
+    /// Runs after a completed click, when the widget no longer looks pushed.
+    virtual void OnClicked() {}
     /// Return, the arrows and the page keys.
     virtual bool IsPushKey(const GUI::IKeyEvent& event) const;
     virtual void Interrupt();
 
     bool IsWidgetEnabled() const;
+
+    Core::CLifeGuard life_;
 
 private:
     enum class EHolder { None, Mouse, Key };
@@ -49,7 +55,6 @@ private:
     /// The mouse left with its button down: it pushes again when it comes back.
     bool isDraggedOut_ = false;
     CInterruptListener interruptListener_;
-    const std::shared_ptr<void> life_ = std::make_shared<char>();
 };
 
 } // namespace Vantor::DataModel::GUIWidgets

@@ -31,8 +31,9 @@ void CDropDownListButtonAction::Execute() {
     AddEntries(menu, count);
     int chosen = -1;
     if (!gesture_.Continue([&] { chosen = menu.Show(root, GetMiddleOnScreen(*widget_)); })) return;
-    if (chosen < 0) return gesture_.End();
-    gesture_.Finish([&] { control_.SetPosition(GetPositionOfEntry(chosen, count)); });
+    gesture_.Finish([&] {
+        if (chosen >= 0) control_.SetPosition(GetPositionOfEntry(chosen, count));
+    });
 }
 
 void CDropDownListButtonAction::AddEntries(GUI::IMenu& menu, int count) {

@@ -41,13 +41,11 @@ void CParamKnobMouseControl::OnMouseWheel(const GUI::IMouseWheelEvent& event) {
 }
 
 void CParamKnobMouseControl::EndDrag() {
-    drag_.End();
-    state_.SetPushed(false);
+    if (drag_.End()) state_.SetPushed(false);
 }
 
 void CParamKnobMouseControl::Interrupt() {
-    EndDrag();
-    rightClick_.End();
+    if (rightClick_.End()) EndDrag();
 }
 
 int CParamKnobMouseControl::GetPixel(const GUI::IMouseEvent& event) const {
@@ -67,8 +65,9 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     case EKeyCommand::Reset:
         return control_.ResetToDefault();
     case EKeyCommand::FineEdit:
-        gesture_.End(); // the dialog has one of its own
-        return fineEdit_.Open(owner_, control_, Core::C2DPoint());
+        // The dialog has a gesture of its own.
+        if (gesture_.End()) fineEdit_.Open(owner_, control_, Core::C2DPoint());
+        return;
     default:
         gesture_.Continue([&] { MoveBySteps(control_, CountSteps(event, control_), pixelRange_); });
     }

@@ -29,6 +29,8 @@ public:
     void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;
     void OnRightButtonDown(const GUI::IMouseEvent& event) override;
     void OnRightButtonUp(const GUI::IMouseEvent&) override { rightClick_.End(); }
+    /// No button is down, so a dialog has taken the release of any that was.
+    void OnMouseMove(const GUI::IMouseEvent&) override { Interrupt(); }
     void OnMouseDrag(const GUI::IMouseEvent& event) override;
     void OnMouseWheel(const GUI::IMouseWheelEvent& event) override;
 

@@ -23,12 +23,12 @@ void CFineEditDialog::OpenAt(GUI::ILightWidget& widget, Core::C2DPoint point) {
     SetPosition(point);
     BringToFront();
     SetVisible(true);
+    gesture_.Begin();
 }
 
 bool CFineEditDialog::OnCreate(const GUI::IWindowCreateEvent&) {
     GUI::IWidget* const content = GetContentWidget();
     if (!content || !field_.CreateInWidget(content)) return false;
-    gesture_.Begin();
     SetTitle(GetEditedInfo().GetName());
 
     GUI::CWidgetLayoutCell root(content, 2, 1);
@@ -45,8 +45,8 @@ bool CFineEditDialog::OnCreate(const GUI::IWindowCreateEvent&) {
 void CFineEditDialog::EndEditing() {
     fieldFocusListener_.ListenTo(nullptr);
     windowFocusListener_.ListenTo(nullptr);
-    field_.DestroyNative(); // its last value belongs inside the gesture
-    gesture_.End();
+    // The field's last value belongs inside the gesture.
+    if (life_.Survives([this] { field_.DestroyNative(); })) gesture_.End();
 }
 
 void CFineEditDialog::OnNativeKeyEvent(const GUI::Private::COSXNativeNSEvent& event) {

@@ -37,6 +37,7 @@ private:
 
     GUI::Widgets::CTextEditBoxBase& field_;
     CGesture gesture_;
+    Core::CLifeGuard life_;
     Core::TCommand<CFineEditDialog> closeCommand_{this, &CFineEditDialog::Close};
     Core::TListener<CFineEditDialog> returnListener_{this, &CFineEditDialog::Close};
     Core::TListener<CFineEditDialog> fieldFocusListener_{this, &CFineEditDialog::OnFocusChanged};

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "datamodel/Controls/CParamControl.h"
+#include "foundation/Core/CLifeGuard.h"
 #include "graphics/PlainDrawers.h"
 #include "gui/input/ForwardingTargets.h"
 #include "gui/light/CLightWidget.h"
@@ -15,12 +16,16 @@ public:
                                   Controls::IParamControl& y)
         : area_(area), x_(x), y_(y) {}
 
-    void OnMouseMove(const GUI::IMouseEvent& event) override;
+    void OnMouseMove(const GUI::IMouseEvent& event) override { Follow(event.GetPosition()); }
+
+protected:
+    void Follow(const Core::C2DPoint& point);
 
 private:
     const Graphics::IConst2DSize& area_;
     Controls::IParamControl& x_;
     Controls::IParamControl& y_;
+    Core::CLifeGuard life_;
 };
 
 /// An invisible area that tells two parameters where the pointer is, to read values off a graph.

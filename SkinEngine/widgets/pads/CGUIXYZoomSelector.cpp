@@ -74,9 +74,14 @@ void CGUIXYZoomSelectorMouseControl::OnLeftButtonDown(const GUI::IMouseEvent& ev
     selection_.Begin();
 }
 
+// No button is down, so a dialog has taken the release of any that was.
+void CGUIXYZoomSelectorMouseControl::OnMouseMove(const GUI::IMouseEvent& event) {
+    if (Interrupt()) Follow(event.GetPosition());
+}
+
 void CGUIXYZoomSelectorMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
     if (selection_.IsActive()) drawer_.SetBandRectangle(GetBand(event.GetPosition()));
-    if (widget_.IsEnabled()) OnMouseMove(event);
+    if (widget_.IsEnabled()) Follow(event.GetPosition());
 }
 
 void CGUIXYZoomSelectorMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
@@ -116,14 +121,13 @@ void CGUIXYZoomSelectorMouseControl::ResetView(CGesture& gesture) {
     if (ResetToDefaults(gesture, {&x_.zoom, &y_.zoom, &x_.offset, &y_.offset})) gesture.End();
 }
 
-void CGUIXYZoomSelectorMouseControl::EndSelection() {
-    selection_.End();
+bool CGUIXYZoomSelectorMouseControl::EndSelection() {
     drawer_.SetBandRectangle({});
+    return selection_.End();
 }
 
-void CGUIXYZoomSelectorMouseControl::Interrupt() {
-    EndSelection();
-    rightClick_.End();
+bool CGUIXYZoomSelectorMouseControl::Interrupt() {
+    return EndSelection() && rightClick_.End();
 }
 
 } // namespace Vantor::DataModel::GUIWidgets

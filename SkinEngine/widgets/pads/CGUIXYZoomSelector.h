@@ -47,6 +47,7 @@ public:
     void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
     void OnRightButtonDown(const GUI::IMouseEvent& event) override;
     void OnRightButtonUp(const GUI::IMouseEvent& event) override;
+    void OnMouseMove(const GUI::IMouseEvent& event) override;
     void OnMouseDrag(const GUI::IMouseEvent& event) override;
 
 private:
@@ -54,8 +55,9 @@ private:
     /// False when the changes have ended the selection, or the widget.
     bool ZoomTo(const Core::C2DPoint& corner);
     void ResetView(CGesture& gesture);
-    void EndSelection();
-    void Interrupt();
+    /// These two answer false when that was the end of the widget.
+    bool EndSelection();
+    bool Interrupt();
 
     const GUI::ILightWidget& widget_;
     CGUIXYZoomSelectorGraphics& drawer_;

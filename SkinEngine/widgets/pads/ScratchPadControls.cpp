@@ -26,8 +26,7 @@ void CScratchPadMouseControl::OnMouseDrag(const GUI::IMouseEvent& event) {
 }
 
 void CScratchPadMouseControl::OnLeftButtonUp(const GUI::IMouseEvent& event) {
-    drag_.End();
-    UpdateFineMode(event);
+    if (drag_.End()) UpdateFineMode(event);
 }
 
 void CScratchPadMouseControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
@@ -49,8 +48,7 @@ bool CScratchPadMouseControl::UpdateFineMode(const GUI::IMouseEvent& event) {
 }
 
 void CScratchPadMouseControl::Interrupt() {
-    drag_.End();
-    rightClick_.End();
+    if (drag_.End()) rightClick_.End();
 }
 
 CScratchPadKeyboardControl::CScratchPadKeyboardControl(GUI::ILightWidget& widget, CPadAxes& axes)
@@ -79,7 +77,7 @@ void CScratchPadKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
         return move(axes_.z, zGesture_);
     case EKeyCommand::Reset:
         for (Controls::IParamControl* control : {&x_, &y_, &z_})
-            if (!xGesture_.Watch([&] { control->ResetToDefault(); })) return;
+            if (!life_.Survives([&] { control->ResetToDefault(); })) return;
         return;
     case EKeyCommand::FineEdit:
         return OpenFineEdit();
@@ -87,7 +85,7 @@ void CScratchPadKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
 }
 
 void CScratchPadKeyboardControl::OnKeyUp(const GUI::IKeyEvent& event) {
-    if (AcceptsKey(event)) EndGestures();
+    if (AcceptsKey(event) && !EndGestures()) return;
     FollowShiftKey({&x_, &y_, &z_}, event);
 }
 
@@ -99,15 +97,14 @@ bool CScratchPadKeyboardControl::AcceptsKey(const GUI::IKeyEvent& event) {
 }
 
 void CScratchPadKeyboardControl::OpenFineEdit() {
-    if (!axes_.isZEditEnabled) return;
-    EndGestures(); // the dialog has one of its own
+    // The dialog has a gesture of its own.
+    if (!axes_.isZEditEnabled || !EndGestures()) return;
     const Core::C2DSize size = widget_.GetSize();
     fineEdit_.Open(widget_, z_, {size.GetWidth() / 2, size.GetHeight() / 2});
 }
 
-void CScratchPadKeyboardControl::EndGestures() {
-    for (CGesture* gesture : {&xGesture_, &yGesture_, &zGesture_})
-        gesture->End();
+bool CScratchPadKeyboardControl::EndGestures() {
+    return xGesture_.End() && yGesture_.End() && zGesture_.End();
 }
 
 } // namespace Vantor::DataModel::GUIWidgets

@@ -41,6 +41,8 @@ public:
     void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;
     void OnRightButtonDown(const GUI::IMouseEvent& event) override;
     void OnRightButtonUp(const GUI::IMouseEvent&) override { rightClick_.End(); }
+    /// No button is down, so a dialog has taken the release of any that was.
+    void OnMouseMove(const GUI::IMouseEvent&) override { Interrupt(); }
     void OnMouseDrag(const GUI::IMouseEvent& event) override;
     void OnMouseWheel(const GUI::IMouseWheelEvent& event) override;
 
@@ -78,7 +80,8 @@ public:
 
 private:
     void OpenFineEdit();
-    void EndGestures();
+    /// False when that was the end of the widget.
+    bool EndGestures();
 
     GUI::ILightWidget& widget_;
     CPadAxes& axes_;
@@ -88,6 +91,7 @@ private:
     CGesture xGesture_{&x_};
     CGesture yGesture_{&y_};
     CGesture zGesture_{&z_};
+    Core::CLifeGuard life_;
     CParamFineEditOpener fineEdit_;
     CInterruptListener interruptListener_{widget_, {&x_, &y_, &z_}, [this] { EndGestures(); }};
 };

@@ -20,6 +20,8 @@ namespace {
 constexpr TBackPointer<CWidgetBase> kTrackedWidget("m_GUIWidgetBaseDataMember");
 constexpr const char* kFrameChangedNotification = "NSViewFrameDidChangeNotification";
 constexpr const char* kFrameChangedMethod = "CWidgetBase_OnFrameChanged:";
+constexpr const char* kResignedKeyNotification = "NSWindowDidResignKeyNotification";
+constexpr const char* kResignedKeyMethod = "CWidgetBase_OnWindowResignedKey:";
 constexpr NSUInteger kTrackingOptions = NSTrackingMouseEnteredAndExited | NSTrackingMouseMoved |
                                         NSTrackingActiveInActiveApp | NSTrackingInVisibleRect |
                                         NSTrackingEnabledDuringMouseDrag;
@@ -57,6 +59,7 @@ struct CWidgetBase::CViewMethods {
         AddMethod(cls, "viewDidUnhide", OnVisibilityChanged);
         AddMethod(cls, "setEnabled:", SetEnabled);
         AddMethod(cls, kFrameChangedMethod, OnFrameChanged);
+        AddMethod(cls, kResignedKeyMethod, OnWindowResignedKey);
         AddMethod(cls, "viewDidMoveToWindow", OnWindowChanged);
         AddMethod(cls, "mvxExtSetShouldNotMoveWhileResize:", SetShouldNotMove);
         AddMethod(cls, "mvxExtShouldNotMoveWhileResize", ShouldNotMove);
@@ -115,8 +118,15 @@ struct CWidgetBase::CViewMethods {
         (widget->*handler)(event);
         if (!HasWidget(view)) return YES;
         if (!event.GetAnswer()) return NO;
-        if (std::exchange(widget->hasFocus_, hasFocus) != hasFocus) widget->focusEvent_.Notify();
+        if (std::exchange(widget->hasFocus_, hasFocus) == hasFocus) return YES;
+        ObserveKeyWindow(view, hasFocus ? SendMessage<id>(view, "window") : nil);
+        widget->focusEvent_.Notify();
         return YES;
+    }
+
+    static void ObserveKeyWindow(id view, id window) {
+        StopObservingNotification(view, kResignedKeyNotification, nil);
+        if (window) ObserveNotification(view, kResignedKeyMethod, kResignedKeyNotification, window);
     }
 
     static BOOL CanBecomeKeyView(id self, SEL) {
@@ -152,6 +162,10 @@ struct CWidgetBase::CViewMethods {
 
     static void OnFrameChanged(id self, SEL, id) {
         if (CWidgetBase* widget = GetWidgetOfNativeView(self)) widget->HandleFrameChanged();
+    }
+
+    static void OnWindowResignedKey(id self, SEL, id) {
+        if (CWidgetBase* widget = GetWidgetOfNativeView(self)) widget->OnNativeKeysLost();
     }
 
     static void OnWindowChanged(id self, SEL selector) {
@@ -264,6 +278,7 @@ void CWidgetBase::StartNativeObservation() {
 
 void CWidgetBase::StopNativeObservation() {
     StopObservingNotification(handle_, kFrameChangedNotification, handle_);
+    CViewMethods::ObserveKeyWindow(handle_, nil);
     SendMessage(handle_, "removeTrackingArea:", trackingArea_.Get());
     trackingArea_ = {};
 }

@@ -61,6 +61,8 @@ protected:
     virtual void OnNativeAcceptsFirstResponder(const Private::COSXNativeBoolReturnEvent& event);
     virtual void OnNativeBecomeFirstResponder(const Private::COSXNativeBoolReturnEvent& event);
     virtual void OnNativeResignFirstResponder(const Private::COSXNativeBoolReturnEvent& event);
+    /// The view keeps the focus of its window, but the keys go to another window now.
+    virtual void OnNativeKeysLost() {}
     virtual void OnNativeSetEnabled(const Private::COSXNativeBoolEvent&) {}
     virtual void OnNativeFrameChanged() {}
     /// The view goes while the widget stays. It is still the widget's during the call.

@@ -294,6 +294,11 @@ void NSWindow::makeKeyWindow() {
     Application().SetKeyWindow(this);
 }
 
+void NSWindow::resignKeyWindow() {
+    frameView_->setNeedsDisplay(true);
+    Notify("NSWindowDidResignKeyNotification", this);
+}
+
 void NSWindow::FocusChanged(bool focused) {
     if (focused == isKeyWindow()) return;
     if (!focused) return Application().SetKeyWindow(nullptr);

@@ -68,7 +68,7 @@ struct NSWindow : NSResponder {
     bool isKeyWindow() const;
     bool canBecomeKeyWindow() { return style_ & NSTitledWindowMask; }
     void becomeKeyWindow() { frameView_->setNeedsDisplay(true); }
-    void resignKeyWindow() { frameView_->setNeedsDisplay(true); }
+    void resignKeyWindow();
     NSWindow* parentWindow() const { return parent_; }
     void addChildWindow(NSWindow* child, NSWindowOrderingMode order);
     void removeChildWindow(NSWindow* child);

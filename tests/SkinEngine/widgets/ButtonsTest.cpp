@@ -37,6 +37,26 @@ TEST_F(ParamButtonTest, EachClickIsAStepAndTheFirstFollowsTheLastInALoop) {
     EXPECT_NEAR(param.GetValue(), 0.1, 1e-9);
 }
 
+// A skin reads "pushed" when the look changes, and the parameter with it.
+TEST_F(ParamButtonTest, TheLookChangesAfterTheParameterAndIsNotPushedOnceDisabled) {
+    struct CSkin {
+        void OnLookChanged() { param.log += state.IsPushed() ? 'P' : 'p'; }
+
+        CHostParam& param;
+        CPushableWidgetState& state;
+        Core::TListener<CSkin> listener{this, &CSkin::OnLookChanged};
+    } skin{param, button.GetState()};
+    Move(kInside);
+    Click(kInside);
+    param.Automate(0);
+    skin.listener.ListenTo(&skin.state.GetValueChangedEvent());
+    Click(kInside);
+    EXPECT_EQ(std::exchange(param.log, ""), "[Pv]p");
+    Press(kInside);
+    button.SetEnabled(false);
+    EXPECT_EQ(param.log, "[Pp]");
+}
+
 // Below the button lie the next frames of its strip.
 TEST_F(ParamButtonTest, OnlyAReleaseOverTheButtonSteps) {
     Drag(kInside, kOutside);

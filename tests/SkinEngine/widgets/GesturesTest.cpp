@@ -1,21 +1,43 @@
+#include "SkinEngine/widgets/3d/CGUI3DObjectViewer.h"
 #include "SkinEngine/widgets/buttons/DropDownLists.h"
 #include "SkinEngine/widgets/knobs/CGUIImageParamKnob.h"
 #include "SkinEngine/widgets/knobs/CSkinLinearParamSlider.h"
 #include "SkinEngine/widgets/native/NativeParamWidgets.h"
+#include "SkinEngine/widgets/native/NativeStringWidgets.h"
 #include "SkinEngine/widgets/pads/CGUIImageParamJoystick.h"
 #include "SkinEngine/widgets/pads/CGUIXYZoomSelector.h"
 #include "SkinEngine/widgets/texts/CGUIParamTextControl.h"
-#include "platform/appkit/views/NSApplication.h"
+#include "SkinEngine/widgets/texts/CGUIStringEditableViewer.h"
+#include "datamodel/Objects/captured/CCaptureString.h"
+#include "gui/osx/system/NativeServices.h"
 #include "tests/SkinEngine/widgets/WidgetTest.h"
+#include "tests/gui/Dialogs.h"
 
 // The host sees one begin and one end for each gesture, and no change outside of them, whatever
-// happens to the widget on the way.
+// happens to the widget on the way. Every widget that edits something has a row here.
 namespace Vantor::DataModel::GUIWidgets {
 namespace {
 
-using Param = Objects::ICaptureParam;
+using GUI::OpenGL::CGUI3DObjectViewer;
+namespace User = GUI::User;
 
-enum class EWay { Drag, Key, RightButton, Dialog, Menu };
+enum class EWay {
+    Drag,
+    Key,
+    RightButton,
+    Wheel,
+    ResetClick,
+    RightClick,
+    DoubleClickAndType,
+    ClickAndType,
+    Type,
+    Menu,
+    Tracking,
+};
+constexpr const char* kWayNames[] = {
+    "drag",           "key",  "right button", "wheel",   "reset click", "right click", "double click and type",
+    "click and type", "type", "menu",         "tracking"};
+
 enum class EAccident {
     None,
     Disabled,
@@ -23,92 +45,176 @@ enum class EAccident {
     Rebound,
     FocusLost,
     Destroyed,
+    DestroyedByTheBegin,
     DestroyedByTheChange,
+    DestroyedByTheEnd,
     Wheel,
     ShiftTapped,
+    ReleaseLost,
 };
-constexpr const char* kWayNames[] = {"drag", "key", "right button", "dialog", "menu"};
 constexpr const char* kAccidentNames[] = {
-    "nothing",   "disabled", "hidden", "rebound", "focus lost", "destroyed", "destroyed by change",
-    "the wheel", "Shift"};
+    "nothing",   "disabled",           "hidden",              "rebound",          "focus lost",
+    "destroyed", "destroyed by begin", "destroyed by change", "destroyed by end", "the wheel",
+    "Shift",     "release lost"};
+
+bool CanHappen(EAccident accident, EWay way) {
+    const bool isOfTheHost =
+        accident >= EAccident::DestroyedByTheBegin && accident <= EAccident::DestroyedByTheEnd;
+    if (accident == EAccident::None || isOfTheHost) return true;
+    // Over in an instant.
+    if (way == EWay::Wheel || way == EWay::ResetClick || way == EWay::RightClick) return false;
+    // Menus and the platform's buttons take all input for themselves.
+    return accident < EAccident::Wheel || (way != EWay::Menu && way != EWay::Tracking);
+}
+
+/// What the widgets edit. The string and the action pass all on to the parameter, for its log.
+struct CModel {
+    CModel() {
+        param.Automate(4);
+        string.SetValue("4");
+        stringListener.ListenTo(&string);
+    }
+
+    void Change() { param.SetValue(param.GetValue() == 7 ? 8 : 7); }
+    void Begin() { param.BeginCapture(); }
+    void End() { param.EndCapture(); }
+    /// For a widget whose gestures are its own.
+    void Follow(const Core::IConstCapture& capture) {
+        capture.GetBeginCaptureEvent().Connect(&begin);
+        capture.GetEndCaptureEvent().Connect(&end);
+    }
+
+    CHostParam param{9, 2, Objects::kInteger};
+    CHostParam spare; // for the other axes
+    Objects::CCaptureString string;
+    Core::TCommand<CModel> change{this, &CModel::Change};
+    Core::TCommand<CModel> begin{this, &CModel::Begin};
+    Core::TCommand<CModel> end{this, &CModel::End};
+    Objects::CAction action{&change, false};
+    TCaptureListener<CModel> stringListener{this, &CModel::Change, &CModel::Begin, &CModel::End};
+};
 
 struct CSubject {
-    std::unique_ptr<GUI::CLightWidget> widget;
-    std::function<void(Param&)> rebind;
+    std::unique_ptr<GUI::IObject> widget;
+    std::function<void(CModel&)> rebind;
 };
 
 struct CRow {
     const char* name;
-    /// Makes a widget of 40 x 40 that is hit in its middle. Its other axes get the spare parameter.
-    CSubject (*make)(Param* param, Param* spare);
+    /// Makes a widget that is hit in its middle when it has 40 x 40 pixels.
+    CSubject (*make)(CModel& model);
     std::vector<EWay> ways;
     const char* key = kUp;
 };
 
-template <class Widget>
-CSubject MakeSubject(std::unique_ptr<Widget> widget, Controls::CParamControl& control) {
+void PrintTo(const CRow& row, std::ostream* out) {
+    *out << row.name;
+}
+
+template <class Widget, class Control, class Object>
+CSubject MakeSubject(std::unique_ptr<Widget>& widget, Control& control, Object CModel::*object) {
+    if constexpr (requires { widget->GetDrawer().GetCatalog(); })
+        FillCatalog(widget->GetDrawer().GetCatalog(), 60, 60, 0);
+    if constexpr (requires { widget->GetDrawer().SetAutoSize(false, false); })
+        widget->GetDrawer().SetAutoSize(false, false);
     widget->SetSize({40, 40});
-    return {std::move(widget), [&control](Param& param) { control.Connect(param); }};
+    return {std::move(widget), [&control, object](CModel& to) { control.Connect(to.*object); }};
 }
 
 template <class Widget>
-CSubject Make(Param* param, Param*) {
-    auto widget = std::make_unique<Widget>(param);
+CSubject Make(CModel& model) {
+    auto widget = std::make_unique<Widget>(&model.param);
     auto& drawer = widget->GetDrawer();
-    if constexpr (requires { drawer.GetCatalog(); }) FillCatalog(drawer.GetCatalog(), 40, 400, 0);
-    if constexpr (requires { drawer.SetImagesCount(1); }) drawer.SetImagesCount(10);
+    if constexpr (requires { drawer.SetImagesCount(1); }) widget->GetControl().SetStepsCount(10);
     if constexpr (requires { drawer.GetBar(); }) {
         FillCatalog(drawer.GetBar().GetTrackImages(), 40, 40, 0);
         FillCatalog(drawer.GetBar().GetFilledImages(), 40, 40, 0);
         drawer.FitSizeToImages();
     }
-    auto& control = widget->GetControl();
-    return MakeSubject(std::move(widget), control);
+    return MakeSubject(widget, widget->GetControl(), &CModel::param);
+}
+
+template <class Button>
+CSubject MakeActionButton(CModel& model) {
+    auto button = std::make_unique<Button>(&model.action);
+    model.Follow(button->GetControl());
+    return MakeSubject(button, button->GetControl(), &CModel::action);
 }
 
 template <class Pad>
-CSubject MakePadY(Param* param, Param* spare) {
-    auto pad = std::make_unique<Pad>(spare, param, spare);
-    if constexpr (requires { pad->GetDrawer(); })
-        FillCatalog(pad->GetDrawer().GetCatalog(), 80, 80, 0);
-    auto& control = pad->GetYControl();
-    return MakeSubject(std::move(pad), control);
+CSubject MakePadY(CModel& model) {
+    auto pad = std::make_unique<Pad>(&model.spare, &model.param, &model.spare);
+    return MakeSubject(pad, pad->GetYControl(), &CModel::param);
 }
 
-CSubject MakePadZ(Param* param, Param* spare) {
-    auto pad = std::make_unique<CParamScratchPad>(spare, spare, param);
-    auto& control = pad->GetZControl();
-    return MakeSubject(std::move(pad), control);
+template <class Pad>
+CSubject MakePadZ(CModel& model) {
+    auto pad = std::make_unique<Pad>(&model.spare, &model.spare, &model.param);
+    return MakeSubject(pad, pad->GetZControl(), &CModel::param);
 }
 
-CSubject MakeZoomSelector(Param* param, Param* spare) {
-    auto pad = std::make_unique<CGUIXYZoomSelector>(spare, spare, spare, param, spare, spare);
-    auto& control = pad->GetYAxis().zoom;
-    return MakeSubject(std::move(pad), control);
+CSubject MakeZoomSelector(CModel& model) {
+    CHostParam* const spare = &model.spare;
+    auto pad =
+        std::make_unique<CGUIXYZoomSelector>(spare, spare, spare, &model.param, spare, spare);
+    return MakeSubject(pad, pad->GetYAxis().zoom, &CModel::param);
 }
 
-CSubject MakeTextControl(Param* param, Param*) {
-    auto text = std::make_unique<CGUIParamTextControl>(*param, true);
-    text->GetDrawer().SetAutoSize(false, false);
-    auto& control = text->GetControl();
-    return MakeSubject(std::move(text), control);
+CSubject MakeTextControl(CModel& model) {
+    auto text = std::make_unique<CGUIParamTextControl>(model.param, true);
+    return MakeSubject(text, text->GetControl(), &CModel::param);
+}
+
+CSubject MakeTextField(CModel& model) {
+    auto text = std::make_unique<CGUIStringEditableViewer>(model.string, true);
+    return MakeSubject(text, text->GetViewer(), &CModel::string);
+}
+
+template <class Widget, auto kObject = &CModel::param>
+CSubject MakeNative(CModel& model) {
+    auto widget = std::make_unique<Widget>(model.*kObject);
+    return MakeSubject(widget, widget->GetControl(), kObject);
+}
+
+CSubject MakeScene(CModel& model) {
+    auto view =
+        std::make_unique<CGUI3DObjectViewer>(std::make_unique<GUI::OpenGL::C3DCompositeObject>());
+    view->SetTranslationZ(-4);
+    view->SetSize({40, 40});
+    model.Follow(view->GetTransformCapture());
+    view->GetRotationXChangedEvent().Connect(&model.change);
+    view->GetTranslationZChangedEvent().Connect(&model.change);
+    return {std::move(view), [](CModel&) {}};
 }
 
 using enum EWay;
+const std::vector kKnobWays{Drag, Key, RightButton, Wheel, ResetClick, DoubleClickAndType};
+const std::vector kButtonWays{Drag, Key, RightButton, ResetClick};
+const std::vector kZWays{Key, RightButton, Wheel, ResetClick, DoubleClickAndType};
+
 const CRow kRows[] = {
-    {"Knob", Make<CGUIImageParamKnob>, {Drag, Key, RightButton, Dialog}},
-    {"Slider", Make<CSkinLinearParamSlider>, {Drag, Key, RightButton, Dialog}},
-    {"TextControl", MakeTextControl, {Drag, Key, RightButton, Dialog}},
-    {"Button", Make<CGUIImageParamButton>, {Drag, Key, RightButton}},
-    {"InvisibleButton", Make<CGUIInvisibleParamButton>, {Drag, Key, RightButton}},
+    {"Knob", Make<CGUIImageParamKnob>, kKnobWays},
+    {"Slider", Make<CSkinLinearParamSlider>, kKnobWays},
+    {"TextControl", MakeTextControl, kKnobWays},
+    {"Button", Make<CGUIImageParamButton>, kButtonWays},
+    {"InvisibleButton", Make<CGUIInvisibleParamButton>, kButtonWays},
     {"Switch", Make<CGUIImageParamToggleSwitch>, {Drag, Key}},
     {"InvisibleSwitch", Make<CGUIInvisibleParamToggleSwitch>, {Drag, Key}},
-    {"MenuButton", Make<CGUIImageParamDropDownList>, {Menu}},
-    {"InvisibleMenuButton", Make<CGUIInvisibleParamDropDownList>, {Menu}},
-    {"ScratchPad", MakePadY<CParamScratchPad>, {Drag, Key, RightButton}},
-    {"ScratchPadZ", MakePadZ, {Key, RightButton, Dialog}, "+"},
-    {"Joystick", MakePadY<CGUIImageParamJoystick>, {Drag, Key, RightButton}},
-    {"ZoomSelector", MakeZoomSelector, {Drag, RightButton}},
+    {"ActionButton", MakeActionButton<CGUIImageActionButton>, {Drag, Key}, kReturn},
+    {"InvisibleActionButton", MakeActionButton<CGUIInvisibleActionButton>, {Drag, Key}, kReturn},
+    {"MenuButton", Make<CGUIImageParamDropDownList>, {Menu, RightButton}},
+    {"InvisibleMenuButton", Make<CGUIInvisibleParamDropDownList>, {Menu, RightButton}},
+    {"ScratchPad", MakePadY<CParamScratchPad>, kButtonWays},
+    {"ScratchPadZ", MakePadZ<CParamScratchPad>, kZWays, "+"},
+    {"Joystick", MakePadY<CGUIImageParamJoystick>, kButtonWays},
+    {"JoystickZ", MakePadZ<CGUIImageParamJoystick>, kZWays, "+"},
+    {"ZoomSelector", MakeZoomSelector, {Drag, RightButton, ResetClick}},
+    {"TextField", MakeTextField, {ClickAndType, RightButton}},
+    {"ParamEditBox", MakeNative<CGUISysParamTextEditBox>, {Type}},
+    {"StringEditBox", MakeNative<CGUISysStringEditBox, &CModel::string>, {Type}},
+    {"CheckBox", MakeNative<CGUISysParamCheckBox>, {Tracking}},
+    {"DropDownList", MakeNative<CGUISysParamDropDownList>, {Menu}},
+    {"Scene", MakeScene, {Drag, RightClick, Wheel}},
 };
 
 class GesturesTest : public WidgetTest, public testing::WithParamInterface<CRow> {
@@ -116,77 +222,153 @@ protected:
     static inline const C2DPoint kMiddle{20, 20};
 
     void Run(EWay way, EAccident accident, EHost host) {
-        param.Automate(4);
-        other.Automate(4);
-        subject = GetParam().make(&param, &spare);
-        Show(*subject.widget, host);
-        Move({-50, -50});
-        Move(kMiddle);
-        if (way == Dialog) {
-            Click(kMiddle);
-            param.log.clear();
-        }
-        if (accident == EAccident::DestroyedByTheChange)
-            changeListener.ListenTo(&param.GetValueChangedEvent());
+        CModel model;
+        CModel other;
+        subject_ = GetParam().make(model);
+        accident_ = accident;
+        other_ = &other;
+        if (!ShowSubject(host)) return Destroy();
+        if (way == DoubleClickAndType) Click(kMiddle);
+        model.param.log.clear();
+        destroyListener_.ListenTo(FindFatalEvent(model.param));
 
-        Edit(way, [&] { Cause(accident); });
+        Edit(way);
 
         // While the widget is still there: its end would hide a gesture that was left open.
-        EXPECT_TRUE(param.log == "[]" || param.log == "[v]") << param.log;
-        EXPECT_EQ(other.log, "");
-        changeListener.ListenTo(nullptr);
+        const std::string log = model.param.log;
+        const bool mayBeStopped = accident != EAccident::None && !FindFatalEvent(model.param);
+        EXPECT_TRUE(log == "[v]" || (log == "[]" && accident != EAccident::None) ||
+                    (log.empty() && mayBeStopped))
+            << log;
+        if (accident != EAccident::Rebound) {
+            EXPECT_EQ(other.param.log, "");
+        }
+        EXPECT_FALSE(other.param.IsCaptured());
+        destroyListener_.ListenTo(nullptr);
         Destroy();
     }
 
-    void Edit(EWay way, const std::function<void()>& meanwhile) {
+private:
+    /// False for a native widget in a tree, which cannot be.
+    bool ShowSubject(EHost host) {
+        GUI::IObject* const widget = subject_.widget.get();
+        if (auto* light = dynamic_cast<GUI::ILightWidget*>(widget)) {
+            Show(*light, host);
+        } else {
+            if (host == EHost::Tree) return false;
+            Place(dynamic_cast<GUI::ICreatableWidget&>(*widget), {kMargin, kMargin, 60, 40});
+        }
+        if (auto* list = dynamic_cast<CGUISysParamDropDownList*>(widget))
+            for (const char* title : {"Low", "High"})
+                list->AddItem(title);
+        Move({-50, -50});
+        Move(kMiddle);
+        return true;
+    }
+
+    bool IsLight() const { return dynamic_cast<GUI::ILightWidget*>(subject_.widget.get()); }
+
+    Core::IEventProvider* FindFatalEvent(const CHostParam& param) const {
+        if (accident_ == EAccident::DestroyedByTheBegin) return &param.GetBeginCaptureEvent();
+        if (accident_ == EAccident::DestroyedByTheChange) return &param.GetValueChangedEvent();
+        return accident_ == EAccident::DestroyedByTheEnd ? &param.GetEndCaptureEvent() : nullptr;
+    }
+
+    void Edit(EWay way) {
         switch (way) {
         case EWay::Drag:
-            Press(kMiddle);
-            Move({20, 14});
-            meanwhile();
-            Move({20, 6});
-            return Release({20, 6});
-        case Key:
-            KeyDown(GetParam().key);
-            KeyDown(GetParam().key);
-            meanwhile();
-            return KeyUp(GetParam().key);
+            return EditWithButton(MouseButton::Left);
         case RightButton:
-            Press(kMiddle, 0, MouseButton::Right);
-            meanwhile();
-            return Release(kMiddle, 0, MouseButton::Right);
-        case Dialog:
-            GUI::User::Click(content, {kMargin + 20, kMargin + 20});
-            meanwhile();
-            window.BringToFront();
-            return platform::testing::Turn();
+            return EditWithButton(MouseButton::Right);
+        case Key:
+            return EditWithKey();
+        case Wheel:
+            return Scroll(kMiddle, 1);
+        case ResetClick:
+            return Click(kMiddle, kOption);
+        case EWay::RightClick:
+            return WidgetTest::RightClick(kMiddle);
+        case DoubleClickAndType:
+            User::Click(content, {kMargin + 20, kMargin + 20});
+            return TypeIntoDialog();
+        case ClickAndType:
+            Click(kMiddle);
+            return TypeIntoDialog();
+        case EWay::Type:
+            User::TypeInto(User::FindViews<NSTextField>().at(0), "7");
+            CauseAccident();
+            return User::TypeText(kReturn);
         case Menu:
-            platform::testing::AnswerNextModalRun([&] {
-                meanwhile();
-                if (NSWindow* menu = GetFrontWindow()) ChooseFirstEntry(menu);
-            });
-            return Click(kMiddle);
+            return ChooseFromMenu();
+        case Tracking:
+            return ClickControl();
         }
     }
 
-    static NSWindow* GetFrontWindow() { return NSApplication::sharedApplication()->Windows()[0]; }
-    static void ChooseFirstEntry(NSWindow* menu) {
-        platform::testing::Click(menu, {20, menu->frame().size.height - 10});
+    void EditWithButton(MouseButton button) {
+        Press(kMiddle, 0, button);
+        Move({20, 14});
+        CauseAccident();
+        if (accident_ == EAccident::ReleaseLost) {
+            // The mouse comes back elsewhere, but a view hears only of moves inside it.
+            const int y = IsLight() && !view ? -50 : 14;
+            Move({20, y});
+            return Move({21, y});
+        }
+        Move({20, 10});
+        Move({20, 6});
+        Release({20, 6}, 0, button);
     }
 
-    void Cause(EAccident accident) {
-        GUI::IObject* shown = view ? static_cast<GUI::IObject*>(view.get()) : subject.widget.get();
-        switch (accident) {
-        case EAccident::None:
-        case EAccident::DestroyedByTheChange:
-            return;
+    void EditWithKey() {
+        KeyDown(GetParam().key);
+        KeyDown(GetParam().key);
+        CauseAccident();
+        if (accident_ != EAccident::ReleaseLost) KeyUp(GetParam().key);
+    }
+
+    void TypeIntoDialog() {
+        User::TypeText("7");
+        CauseAccident();
+        window.BringToFront();
+        platform::testing::Turn();
+    }
+
+    void ChooseFromMenu() {
+        // The gesture of a skin's button begins before its menu opens.
+        if (IsLight() && accident_ == EAccident::DestroyedByTheBegin) return Click(kMiddle);
+        platform::testing::AnswerNextModalRun([&] {
+            NSWindow* const menu = NSApplication::sharedApplication()->Windows()[0];
+            CauseAccident();
+            platform::testing::Click(menu, {20, menu->frame().size.height - 10});
+        });
+        Click(kMiddle);
+    }
+
+    // It waits for the release in a loop of its own.
+    void ClickControl() {
+        const NSPoint point = User::InWindow(content, {kMargin + 10, kMargin + 20});
+        platform::testing::TurnFor(1);
+        platform::testing::Press(GetNSWindow(), point);
+        CFRunLoopGetCurrent()->Post([&] {
+            CauseAccident();
+            platform::testing::Release(GetNSWindow(), point);
+        });
+        platform::testing::Turn();
+    }
+
+    void CauseAccident() {
+        GUI::IObject* shown = view ? view.get() : subject_.widget.get();
+        if (!shown) return;
+        switch (accident_) {
         case EAccident::Disabled:
             return shown->SetEnabled(false);
         case EAccident::Hidden:
             return shown->SetVisible(false);
         case EAccident::Rebound:
-            return subject.rebind(other);
+            return subject_.rebind(*other_);
         case EAccident::FocusLost:
+            shown->SetFocus(false);
             return pane.SetFocus(true);
         case EAccident::Destroyed:
             return Destroy();
@@ -195,19 +377,31 @@ protected:
         case EAccident::ShiftTapped:
             HoldModifiers(kShift);
             return HoldModifiers(0);
+        case EAccident::ReleaseLost:
+            return LetGoInMessageBox();
+        default:
+            return;
         }
+    }
+
+    void LetGoInMessageBox() {
+        platform::testing::AnswerNextModalRun([this] {
+            for (const MouseButton button : {MouseButton::Left, MouseButton::Right})
+                platform::testing::Release(GetNSWindow(), {1, 1}, button);
+            platform::testing::Type(User::KeyWindow(), kReturn);
+        });
+        GUI::RunNativeMessageBox({});
     }
 
     void Destroy() {
         view.reset();
-        subject.widget.reset();
+        subject_.widget.reset();
     }
 
-    CHostParam param{9, 2, Objects::kInteger};
-    CHostParam other{9, 2, Objects::kInteger};
-    CHostParam spare;
-    CSubject subject;
-    Core::TListener<GesturesTest> changeListener{this, &GesturesTest::Destroy};
+    CSubject subject_;
+    EAccident accident_ = EAccident::None;
+    CModel* other_ = nullptr;
+    Core::TListener<GesturesTest> destroyListener_{this, &GesturesTest::Destroy};
 };
 
 TEST_P(GesturesTest, TheHostSeesOneBeginAndOneEnd) {
@@ -215,8 +409,7 @@ TEST_P(GesturesTest, TheHostSeesOneBeginAndOneEnd) {
         for (const EWay way : GetParam().ways) {
             for (std::size_t i = 0; i < std::size(kAccidentNames); ++i) {
                 const auto accident = static_cast<EAccident>(i);
-                // A menu takes all input for itself.
-                if (way == Menu && accident >= EAccident::Wheel) continue;
+                if (!CanHappen(accident, way)) continue;
                 SCOPED_TRACE(std::string(kWayNames[static_cast<int>(way)]) + ", " +
                              kAccidentNames[i] + (host == EHost::Tree ? "" : ", in its own view"));
                 Run(way, accident, host);
@@ -227,86 +420,6 @@ TEST_P(GesturesTest, TheHostSeesOneBeginAndOneEnd) {
 
 INSTANTIATE_TEST_SUITE_P(Widgets, GesturesTest, testing::ValuesIn(kRows),
                          [](const auto& row) { return row.param.name; });
-
-/// The same for the platform's controls, which take neither the wheel nor Shift.
-template <class Widget>
-class NativeGesturesTest : public WidgetTest {
-protected:
-    void Run(EAccident accident) {
-        param.Automate(4);
-        other.Automate(4);
-        widget = std::make_unique<Widget>(param);
-        Place(*widget, {kMargin, kMargin, 80, 40});
-        if (accident == EAccident::DestroyedByTheChange)
-            changeListener.ListenTo(&param.GetValueChangedEvent());
-
-        Edit(*widget, [&] { Cause(accident); });
-
-        for (const std::string& log : {param.log, other.log})
-            EXPECT_TRUE(log == "" || log == "[]" || log == "[v]") << log;
-        if (accident == EAccident::None || accident == EAccident::DestroyedByTheChange) {
-            EXPECT_EQ(param.log, "[v]");
-        }
-        changeListener.ListenTo(nullptr);
-        Destroy();
-    }
-
-    void Edit(CGUISysParamTextEditBox& box, const std::function<void()>& meanwhile) {
-        box.SelectAll();
-        GUI::User::Type(content, "7");
-        meanwhile();
-        GUI::User::Type(content, kReturn);
-    }
-
-    void Edit(CGUISysParamCheckBox&, const std::function<void()>& meanwhile) {
-        // It waits for the release in a loop of its own.
-        const NSPoint point = GUI::User::InWindow(content, {kMargin + 10, kMargin + 20});
-        platform::testing::TurnFor(1);
-        platform::testing::Press(GUI::User::WindowOf(content), point);
-        CFRunLoopGetCurrent()->Post([&] {
-            meanwhile();
-            platform::testing::Release(GUI::User::WindowOf(content), point);
-        });
-        platform::testing::Turn();
-    }
-
-    void Edit(CGUISysParamDropDownList& list, const std::function<void()>& meanwhile) {
-        for (const char* title : {"Low", "High"})
-            list.AddItem(title);
-        platform::testing::AnswerNextModalRun([&] {
-            NSWindow* const menu = NSApplication::sharedApplication()->Windows()[0];
-            meanwhile();
-            platform::testing::Type(menu, kReturn);
-        });
-        Click({20, 20});
-    }
-
-    void Cause(EAccident accident) {
-        if (accident == EAccident::Disabled) widget->SetEnabled(false);
-        if (accident == EAccident::Hidden) widget->SetVisible(false);
-        if (accident == EAccident::Rebound) widget->GetControl().Connect(other);
-        if (accident == EAccident::FocusLost) widget->SetFocus(false);
-        if (accident == EAccident::Destroyed) Destroy();
-    }
-
-    void Destroy() { widget.reset(); }
-
-    CHostParam param{9, 2, Objects::kInteger};
-    CHostParam other{9, 2, Objects::kInteger};
-    std::unique_ptr<Widget> widget;
-    Core::TListener<NativeGesturesTest> changeListener{this, &NativeGesturesTest::Destroy};
-};
-
-using NativeWidgets =
-    testing::Types<CGUISysParamTextEditBox, CGUISysParamCheckBox, CGUISysParamDropDownList>;
-TYPED_TEST_SUITE(NativeGesturesTest, NativeWidgets);
-
-TYPED_TEST(NativeGesturesTest, TheHostSeesOneBeginAndOneEnd) {
-    for (int i = 0; i < static_cast<int>(EAccident::Wheel); ++i) {
-        SCOPED_TRACE(kAccidentNames[i]);
-        this->Run(static_cast<EAccident>(i));
-    }
-}
 
 } // namespace
 } // namespace Vantor::DataModel::GUIWidgets

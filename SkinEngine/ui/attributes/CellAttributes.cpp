@@ -2,7 +2,6 @@
 
 #include "SkinEngine/ui/attributes/ReadKeyword.h"
 #include "SkinEngine/ui/builder/CElement.h"
-#include "SkinEngine/ui/builder/CSkinUIElementsHandler.h"
 #include "gui/Layout/CTableLayoutCell.h"
 
 #include <limits>
@@ -172,8 +171,8 @@ void PlaceLayoutCell(CElement& element, std::unique_ptr<IGroupLayoutCell> cell) 
     if (state.table && parent == state.table && !state.table->GetCurrentRow())
         AddTableRow(element, {});
 
-    // The group around a collection's item outlives the item.
-    const bool isOutermost = parent == element.GetHandler().GetBaseState().group;
+    // The UI owns the skin's root, and the cells of an item that stand in the group around it.
+    const bool isOutermost = parent == element.GetStateAroundItem().group;
     state.group = cell.get();
     if (parent) ReadLayoutOptions(element, *parent->AddChild(cell.get(), {}, !isOutermost));
     if (isOutermost)
@@ -182,10 +181,19 @@ void PlaceLayoutCell(CElement& element, std::unique_ptr<IGroupLayoutCell> cell) 
         cell.release();
 }
 
+void MarkEndOfCollection(CElement& element) {
+    const CHandlerState& state = element.GetState();
+    // In a table even a hidden cell would count as a column.
+    if (!state.group || state.group == state.table) return;
+    auto mark = std::make_unique<CGroupLayoutCell>(0, 0, 0, 0, 0, ELayoutType::Column);
+    mark->SetVisible(false);
+    PlaceLayoutCell(element, std::move(mark));
+}
+
 void AddTableRow(CElement& element, const CTableRowOptions& options) {
     CTableLayoutCell* table = element.GetState().table;
     ITableLayoutRow* row = table->AddRow(options);
-    if (table == element.GetHandler().GetBaseState().table) element.GetUI().AddTableRow(row);
+    if (table == element.GetStateAroundItem().table) element.GetUI().AddTableRow(row);
 }
 
 } // namespace Vantor::AppEngine

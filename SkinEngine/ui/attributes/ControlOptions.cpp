@@ -4,7 +4,6 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/ui/builder/CElement.h"
 #include "SkinEngine/widgets/CPushableWidgetState.h"
-#include "SkinEngine/widgets/DrawPart.h"
 #include "datamodel/Controls/CParamControl.h"
 #include "datamodel/Controls/IFunctionViewers.h"
 
@@ -15,8 +14,6 @@ using DataModel::MakeFloatInfo;
 using DataModel::WrapParam;
 
 namespace {
-
-constexpr int kNotGiven = -1;
 
 void ExposeViewerConfig(CElement& element, Controls::IParamViewerConfig& config,
                         const std::string& prefix) {
@@ -54,18 +51,13 @@ void ExposeControlPosition(CElement& element, Controls::IParamControl& control,
     });
 }
 
-int ReadSide(const CElement& element, const char* name, int defaultLength) {
-    const int length = element.GetInt(name, kNotGiven);
-    return length == kNotGiven ? defaultLength : std::max(GUIWidgets::LimitPixels(length), 0);
-}
-
 } // namespace
 
 void ReadViewerConfigOptions(CElement& element, Controls::IParamViewerConfig& config,
                              const std::string& prefix) {
     const Containers::IConstNamedAttributes& attributes = element.GetAttributes();
-    const int steps = element.GetInt(prefix + "positions_count", kNotGiven);
-    if (steps != kNotGiven) config.SetStepsCount(steps);
+    if (const auto steps = element.GetGivenInt(prefix + "positions_count"))
+        config.SetStepsCount(*steps);
     config.SetResponseCurve(
         GetResponseCurveAttribute(attributes, (prefix + "response_curve").c_str()));
     element.Require(
@@ -129,18 +121,6 @@ void ExposePushedState(CElement& element, GUIWidgets::CPushableWidgetState& stat
 GUI::EModifierKey ReadResetModifier(const CElement& element) {
     return element.Is("reset_modifier_key", "ctrl") ? GUI::EModifierKey::Control
                                                     : GUI::EModifierKey::Alt;
-}
-
-Core::C2DSize ReadSize(const CElement& element, const Core::C2DSize& defaultSize) {
-    return {ReadSide(element, "width", defaultSize.GetWidth()),
-            ReadSide(element, "height", defaultSize.GetHeight())};
-}
-
-CPlacement ReadAreaPlacement(const CElement& element, bool takesMouse) {
-    return {.size = ReadSize(element, Core::C2DSize()),
-            .hasAutoWidth = element.GetInt("width", kNotGiven) == kNotGiven,
-            .hasAutoHeight = element.GetInt("height", kNotGiven) == kNotGiven,
-            .takesMouse = takesMouse};
 }
 
 } // namespace Vantor::AppEngine

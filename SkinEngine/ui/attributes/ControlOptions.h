@@ -1,6 +1,5 @@
 #pragma once
 
-#include "SkinEngine/ui/builder/AddWidget.h"
 #include "gui/input/Events.h"
 
 #include <string>
@@ -20,6 +19,8 @@ class CPushableWidgetState;
 // The attributes that say how a widget lays values out, and the properties that it exposes for
 // them. Elements with several axes put a prefix, such as "x_", before all these names.
 namespace Vantor::AppEngine {
+
+class CElement;
 
 namespace Controls = DataModel::Controls;
 namespace GUIWidgets = DataModel::GUIWidgets;
@@ -43,10 +44,5 @@ void ExposePushedState(CElement& element, GUIWidgets::CPushableWidgetState& stat
 
 /// The key with which a click resets a parameter.
 GUI::EModifierKey ReadResetModifier(const CElement& element);
-
-/// The size with "width" and "height" in place of its sides where they are given.
-Core::C2DSize ReadSize(const CElement& element, const Core::C2DSize& defaultSize);
-/// For a widget without a size of its own: a side that is not given follows the layout.
-CPlacement ReadAreaPlacement(const CElement& element, bool takesMouse);
 
 } // namespace Vantor::AppEngine

@@ -1,7 +1,6 @@
 #include "SkinEngine/ui/attributes/ImageAttributes.h"
 
 #include "SkinEngine/parser/CSkinParser.h"
-#include "SkinEngine/ui/builder/CElement.h"
 #include "graphics/CGraphicResourcesManager.h"
 #include "graphics/ImageDrawers.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "SkinEngine/ui/builder/CElement.h"
 #include "graphics/IBitmap.h"
 #include "graphics/IImage.h"
 
@@ -14,8 +15,6 @@ class CImageGraphics;
 // The pictures of an element. The parts of a name, such as "image" and "_hover", make up that of an
 // attribute or stand in that of a file: see CSkinFiles. A picture that is missing is no error.
 namespace Vantor::AppEngine {
-
-class CElement;
 
 using NameParts = std::vector<const char*>;
 
@@ -48,5 +47,14 @@ bool LoadImage(const CElement& element, const char* name, Graphics::CImageGraphi
 /// "_focus", "_hover", "_pushed". A look without one of its own gets the plain one.
 void LoadStateImages(const CElement& element, const NameParts& name,
                      Graphics::CImageCatalog& catalog);
+
+/// To be read before the options of the control, whose "positions_count" wins over the frames.
+template <class FilmStrip>
+void ReadFilmStrip(const CElement& element, FilmStrip& drawer) {
+    drawer.SetImagesCount(element.GetInt("images_count", FilmStrip::kDefaultImagesCount));
+    drawer.SetImageOrientation(!element.Is("image_orientation", "horizontal"));
+    LoadStateImages(element, {"image"}, drawer.GetCatalog());
+    drawer.FitSizeToImages();
+}
 
 } // namespace Vantor::AppEngine

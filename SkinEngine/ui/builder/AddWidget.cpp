@@ -6,6 +6,7 @@
 #include "SkinEngine/ui/attributes/ReadKeyword.h"
 #include "SkinEngine/ui/builder/CElement.h"
 #include "SkinEngine/ui/builder/CSkinUIElementsHandler.h"
+#include "SkinEngine/widgets/DrawPart.h"
 #include "gui/Layout/WidgetLayoutCells.h"
 #include "gui/light/CLightWidgetAdapter.h"
 
@@ -18,6 +19,11 @@ using namespace DataModel;
 using namespace GUI;
 
 namespace {
+
+int ReadSide(const CElement& element, const char* name, int defaultLength) {
+    const std::optional<int> length = element.GetGivenInt(name);
+    return length ? std::max(GUIWidgets::LimitPixels(*length), 0) : defaultLength;
+}
 
 void ReadWidgetAttributes(CElement& element, IWidgetBase& widget) {
     if (const auto cursor =
@@ -99,6 +105,18 @@ CWidgetLayoutCell& PlaceNativeWidget(CElement& element, IWidget& widget,
 
 } // namespace
 
+Core::C2DSize ReadSize(const CElement& element, const Core::C2DSize& defaultSize) {
+    return {ReadSide(element, "width", defaultSize.GetWidth()),
+            ReadSide(element, "height", defaultSize.GetHeight())};
+}
+
+CPlacement ReadAreaPlacement(const CElement& element, bool takesMouse) {
+    return {.size = ReadSize(element, Core::C2DSize()),
+            .hasAutoWidth = !element.GetGivenInt("width"),
+            .hasAutoHeight = !element.GetGivenInt("height"),
+            .takesMouse = takesMouse};
+}
+
 void AddWidget(CElement& element, std::unique_ptr<ILightWidget> owned,
                const CPlacement& placement) {
     ILightWidget& widget = *owned;
@@ -115,6 +133,17 @@ void AddWidget(CElement& element, std::unique_ptr<ILightWidget> owned,
     state.lightParent = &widget;
     widget.SetMouseEnabled(placement.takesMouse ? !element.Is("mouse_sensitive", "false")
                                                 : element.Is("mouse_sensitive", "true"));
+}
+
+void AddSizedWidget(CElement& element, std::unique_ptr<ILightWidget> widget, bool takesMouse) {
+    const CPlacement placement{.size = widget->GetSize(), .takesMouse = takesMouse};
+    AddWidget(element, std::move(widget), placement);
+}
+
+void AddAreaWidget(CElement& element, std::unique_ptr<ILightWidget> widget, bool takesMouse) {
+    const CPlacement placement = ReadAreaPlacement(element, takesMouse);
+    widget->SetSize(placement.size);
+    AddWidget(element, std::move(widget), placement);
 }
 
 void AddNativeWidget(CElement& element, std::unique_ptr<ICreatableWidget> widget,

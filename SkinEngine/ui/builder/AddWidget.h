@@ -26,22 +26,33 @@ struct CPlacement {
     bool takesMouse = false;
 };
 
+inline constexpr bool kTakesMouse = true;
+inline constexpr bool kIgnoresMouse = false;
+
+/// The size with "width" and "height" in place of its sides where they are given.
+Core::C2DSize ReadSize(const CElement& element, const Core::C2DSize& defaultSize);
+/// For a widget without a size of its own: a side that is not given follows the layout.
+CPlacement ReadAreaPlacement(const CElement& element, bool takesMouse);
+
 // The last step of every widget element:
 //
 //     void OpenDial(CElement& element) {
 //         auto dial = std::make_unique<CDial>(element.GetModel().GetMissingParam());
 //         LinkParam(element, dial->GetControl());
 //         dial->SetRange(element.GetInt("range", 60));
-//         const CPlacement placement{.size = dial->GetSize(), .takesMouse = true};
-//         AddWidget(element, std::move(dial), placement);
+//         AddSizedWidget(element, std::move(dial), kTakesMouse);
 //     }
 //
-// Both read the attributes that all widgets and cells have and expose their properties, hand the
+// They read the attributes that all widgets and cells have and expose their properties, hand the
 // widget to the UI, and make it the parent of the elements inside.
 
 /// Gets a view of its own where the skin or the element asks for that.
 void AddWidget(CElement& element, std::unique_ptr<GUI::ILightWidget> widget,
                const CPlacement& placement);
+/// For one that keeps the size that it has now.
+void AddSizedWidget(CElement& element, std::unique_ptr<GUI::ILightWidget> widget, bool takesMouse);
+/// For one that is as large as "width" and "height" say, or else as the layout makes it.
+void AddAreaWidget(CElement& element, std::unique_ptr<GUI::ILightWidget> widget, bool takesMouse);
 /// Its view is created once the whole skin is laid out.
 void AddNativeWidget(CElement& element, std::unique_ptr<GUI::ICreatableWidget> widget,
                      const CPlacement& placement);

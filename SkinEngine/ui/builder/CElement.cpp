@@ -25,8 +25,18 @@ double CElement::GetDouble(const std::string& name, double defaultValue) const {
     return Containers::GetDoubleAttribute(attributes_, name.c_str(), defaultValue);
 }
 
+std::optional<int> CElement::GetGivenInt(const std::string& name) const {
+    constexpr int kNotGiven = -1;
+    const int number = GetInt(name, kNotGiven);
+    return number == kNotGiven ? std::nullopt : std::optional(number);
+}
+
 std::string CElement::GetId() const {
     return Core::OrEmpty(attributes_.GetValue("id"));
+}
+
+const CHandlerState& CElement::GetStateAroundItem() const {
+    return handler_.GetBaseState();
 }
 
 ISkinUI& CElement::GetUI() const {

@@ -6,6 +6,7 @@
 #include "SkinEngine/wrappers/WrapValue.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 
 namespace Vantor::Graphics {
@@ -44,6 +45,8 @@ public:
     int GetInt(const std::string& name, int defaultValue) const;
     float GetFloat(const std::string& name, float defaultValue) const;
     double GetDouble(const std::string& name, double defaultValue) const;
+    /// For sizes and counts, which skins leave open with -1 as well as by leaving them out.
+    std::optional<int> GetGivenInt(const std::string& name) const;
     /// "" when there is none.
     std::string GetId() const;
 
@@ -51,6 +54,9 @@ public:
     /// cell. What it changes in here holds for the elements inside it.
     CHandlerState& GetState() const { return state_; }
     const CTextStyle& GetStyle() const { return state_.style; }
+    /// Inside an item, the state in which its collection stands: what that points to outlives the
+    /// item, which has to take back what it puts there. Outside of items it points to nothing.
+    const CHandlerState& GetStateAroundItem() const;
 
     CSkinUIElementsHandler& GetHandler() const { return handler_; }
     /// These two are the item's own inside a collection.
@@ -79,8 +85,7 @@ public:
     /// name is `wrap` called; it returns one of the wrappers of WrapValue.h:
     ///
     ///     element.Expose("reflow", "Reflow", [&] {
-    ///         return WrapParam(MakeBooleanInfo("Off;On"), cell, &Cell::IsReflow,
-    ///         &Cell::SetReflow);
+    ///         return WrapParam(info, cell, &Cell::IsReflow, &Cell::SetReflow);
     ///     });
     ///
     /// The title is the name in its description. A name that is taken fails the element, which then

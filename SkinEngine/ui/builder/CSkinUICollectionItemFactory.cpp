@@ -94,9 +94,13 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
     starts_.back().Restore();
     handler.SetBaseState(starts_.back().state);
     content_->Replay(handler.GetModelFactory(), parameters);
+    // The next item follows this one's own cells, not those that its collections get when they are
+    // linked, which come and go. But in a table these have no mark at their end.
+    const CHandlerState& end = handler.GetBaseState();
+    const CStart behindOwnCells(end);
     handler.LinkObjects();
     handler.OpenWidgets();
-    starts_.emplace_back(handler.GetBaseState());
+    starts_.push_back(end.group == end.table ? CStart(end) : behindOwnCells);
     SetItem(index, std::move(item));
 
     if (log.GetMessagesCountOfKind(Core::kErrorMessage) > 0) Report(std::move(log));

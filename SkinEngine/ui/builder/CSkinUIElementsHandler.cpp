@@ -4,6 +4,7 @@
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/parser/SkinMessages.h"
 #include "SkinEngine/ui/actions/BuiltInActions.h"
+#include "SkinEngine/ui/attributes/CellAttributes.h"
 #include "SkinEngine/ui/builder/CElement.h"
 #include "SkinEngine/ui/builder/CSkinUICollectionItemFactory.h"
 #include "SkinEngine/ui/elements/Elements.h"
@@ -101,8 +102,12 @@ bool CSkinUIElementsHandler::CloseElement() {
 bool CSkinUIElementsHandler::CloseCollection() {
     std::unique_ptr<CRecordedContent> content = modelFactory_->StopRecording();
     if (!content) return true;
-    modelFactory_->SetItemFactory(
-        std::make_unique<CSkinUICollectionItemFactory>(*this, states_.back(), std::move(content)));
+    CHandlerState state = states_.back();
+    auto items = std::make_unique<CSkinUICollectionItemFactory>(*this, state, std::move(content));
+    if (!modelFactory_->SetItemFactory(std::move(items))) return true;
+    const Containers::CNamedAttributes none;
+    CElement end(*this, none, state);
+    MarkEndOfCollection(end);
     return true;
 }
 

@@ -1,7 +1,9 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
+#include "SkinEngine/ui/attributes/ControlOptions.h"
+#include "SkinEngine/ui/attributes/ImageAttributes.h"
+#include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/builder/Links.h"
 #include "SkinEngine/ui/elements/Elements.h"
-#include "SkinEngine/ui/elements/PictureWidgets.h"
 #include "SkinEngine/widgets/buttons/DropDownLists.h"
 
 namespace Vantor::AppEngine {

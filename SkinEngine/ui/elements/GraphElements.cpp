@@ -1,10 +1,9 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/parser/SkinMessages.h"
+#include "SkinEngine/ui/attributes/GraphAttributes.h"
 #include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/elements/Elements.h"
-#include "SkinEngine/ui/elements/GraphAttributes.h"
-#include "SkinEngine/ui/elements/PictureWidgets.h"
 #include "SkinEngine/widgets/graphs/GraphWidgets.h"
 
 namespace Vantor::AppEngine {

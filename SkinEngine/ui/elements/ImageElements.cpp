@@ -1,10 +1,12 @@
+#include "SkinEngine/ui/attributes/ImageAttributes.h"
+#include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/elements/Elements.h"
-#include "SkinEngine/ui/elements/PictureWidgets.h"
 #include "SkinEngine/widgets/buttons/CGUIImageGroupBox.h"
 #include "gui/light/SimpleLightWidgets.h"
 
 namespace Vantor::AppEngine {
 
+namespace GUIWidgets = DataModel::GUIWidgets;
 using Graphics::EImageDrawMode;
 
 void OpenImage(CElement& element) {

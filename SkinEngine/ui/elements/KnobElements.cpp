@@ -1,6 +1,8 @@
+#include "SkinEngine/ui/attributes/ControlOptions.h"
+#include "SkinEngine/ui/attributes/ImageAttributes.h"
+#include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/builder/Links.h"
 #include "SkinEngine/ui/elements/Elements.h"
-#include "SkinEngine/ui/elements/PictureWidgets.h"
 #include "SkinEngine/widgets/knobs/CGUIImageParamKnob.h"
 #include "SkinEngine/widgets/knobs/CSkinLinearParamSlider.h"
 #include "SkinEngine/widgets/knobs/Meters.h"
@@ -23,8 +25,7 @@ template <class Widget>
 void AddDraggedWidget(CElement& element, std::unique_ptr<Widget> widget) {
     LinkParam(element, widget->GetControl());
     ReadParamControlOptions(element, widget->GetControl());
-    const int pixelRange = element.GetInt("pixel_range", -1);
-    if (pixelRange != -1) widget->SetPixelRange(pixelRange);
+    if (const auto range = element.GetGivenInt("pixel_range")) widget->SetPixelRange(*range);
     widget->GetMouseControl().SetResetModifierKeys(ReadResetModifier(element));
     ExposePushedState(element, widget->GetState());
     AddSizedWidget(element, std::move(widget), kTakesMouse);

@@ -9,15 +9,13 @@ using namespace Layout;
 
 namespace {
 
-constexpr int kNotGiven = -1;
-
 /// A side that is not given follows the content.
 void ReadOwnSize(const CElement& element, IGroupLayoutCell& cell) {
-    const Core::C2DSize size(element.GetInt("width", kNotGiven),
-                             element.GetInt("height", kNotGiven));
-    cell.SetAutoWidth(size.GetWidth() == kNotGiven);
-    cell.SetAutoHeight(size.GetHeight() == kNotGiven);
-    cell.SetPreferredSize(size);
+    const std::optional<int> width = element.GetGivenInt("width");
+    const std::optional<int> height = element.GetGivenInt("height");
+    cell.SetAutoWidth(!width);
+    cell.SetAutoHeight(!height);
+    cell.SetPreferredSize({width.value_or(-1), height.value_or(-1)});
 }
 
 void OpenGroupCell(CElement& element, ELayoutType type) {
@@ -48,12 +46,10 @@ void OpenCell(CElement& element) {
 
 void OpenTable(CElement& element) {
     const CCellSpacing common = ReadCellSpacing(element);
-    const auto readSpacing = [&](const char* name) {
-        const int spacing = element.GetInt(name, kNotGiven);
-        return spacing == kNotGiven ? common.spacing : spacing;
-    };
     auto cell = std::make_unique<CTableLayoutCell>(
-        0, 0, common.hMargin, common.vMargin, readSpacing("h_spacing"), readSpacing("v_spacing"));
+        0, 0, common.hMargin, common.vMargin,
+        element.GetGivenInt("h_spacing").value_or(common.spacing),
+        element.GetGivenInt("v_spacing").value_or(common.spacing));
     CTableLayoutCell& table = *cell;
     ReadCellAttributes(element, table, table);
     ReadOwnSize(element, table);

@@ -1,12 +1,14 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/parser/CSkinParser.h"
+#include "SkinEngine/parser/SkinMessages.h"
+#include "SkinEngine/ui/attributes/ControlOptions.h"
+#include "SkinEngine/ui/attributes/ImageAttributes.h"
 #include "SkinEngine/ui/attributes/StyleAttributes.h"
+#include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/builder/Links.h"
 #include "SkinEngine/ui/elements/Elements.h"
-#include "SkinEngine/ui/elements/PictureWidgets.h"
 #include "SkinEngine/widgets/pads/CGUIImageParamJoystick.h"
 #include "SkinEngine/widgets/pads/CGUIXYZoomSelector.h"
-#include "foundation/Core/IMessageLog.h"
 
 #include <limits>
 
@@ -27,11 +29,8 @@ void ReadAxis(CElement& element, Controls::CParamControl& control, const std::st
 }
 
 void WarnOfUnboundPad(const CElement& element, const char* axes) {
-    Core::IMessageLog* const log = element.GetLog();
-    if (!log) return;
-    const std::string file = element.GetParser().GetCurrentFile();
-    const std::string text = file + ", not connected to any parameter (" + axes + ")";
-    log->AddMessage(Core::kWarningMessage, text.c_str(), 0);
+    LogWarning(element.GetLog(), element.GetParser().GetCurrentFile(),
+               ", not connected to any parameter (", axes, ")");
 }
 
 template <class Pad>
@@ -50,8 +49,7 @@ std::unique_ptr<Pad> MakeThreeAxesPad(CElement& element) {
 
 void ReadPixelRange(CElement& element, CParamScratchPad& pad, const char* name,
                     int (CParamScratchPad::*get)() const, void (CParamScratchPad::*set)(int)) {
-    const int pixels = element.GetInt(name, -1);
-    if (pixels != -1) (pad.*set)(pixels);
+    if (const auto range = element.GetGivenInt(name)) (pad.*set)(*range);
     element.Expose(name, [&] {
         constexpr int kMost = std::numeric_limits<int>::max();
         return DataModel::WrapParam(DataModel::MakeIntegerInfo(0, kMost, (pad.*get)()), pad, get,

@@ -1,8 +1,8 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
+#include "SkinEngine/ui/attributes/GraphAttributes.h"
 #include "SkinEngine/ui/attributes/ReadKeyword.h"
 #include "SkinEngine/ui/builder/AddWidget.h"
 #include "SkinEngine/ui/elements/Elements.h"
-#include "SkinEngine/ui/elements/GraphAttributes.h"
 #include "SkinEngine/widgets/3d/C3DColorSurface.h"
 #include "SkinEngine/widgets/3d/C3DGrid.h"
 #include "SkinEngine/widgets/3d/C3DXYZCurves.h"
@@ -117,6 +117,22 @@ void Read3DObjectAttributes(CElement& element, I3DObject& object) {
     });
 }
 
+/// An object of a collection's item in a scene that outlives the item. It leaves the scene when the
+/// item is disconnected, and is deleted with the item's model, which owns this.
+class CObjectOfItem : public Core::IDisconnect {
+public:
+    CObjectOfItem(I3DObject& scene, const I3DObject& object) : scene_(scene), object_(object) {}
+
+    void Disconnect() override {
+        if (!removed_) removed_ = scene_.RemoveChild(object_);
+    }
+
+private:
+    I3DObject& scene_;
+    const I3DObject& object_;
+    std::unique_ptr<I3DObject> removed_;
+};
+
 /// A new object in the scene, which takes those inside the element. Null outside of a scene.
 template <class Object, class... Sources>
 Object* Add3DObject(CElement& element, const Sources&... sources) {
@@ -128,6 +144,8 @@ Object* Add3DObject(CElement& element, const Sources&... sources) {
     auto owned = std::make_unique<Object>(sources...);
     Object* const object = owned.get();
     parent->AddChild(std::move(owned));
+    if (parent == element.GetStateAroundItem().scene)
+        element.GetModel().AddDisconnect(new CObjectOfItem(*parent, *object), true);
     parent = object;
     Read3DObjectAttributes(element, *object);
     return object;
@@ -156,7 +174,7 @@ void OpenView3D(CElement& element) {
     ReadRatios(element, *view);
     ReadTransform(element, *view);
     ExposeRenderer(element, *view);
-    const CPlacement placement = ReadAreaPlacement(element, false);
+    const CPlacement placement = ReadAreaPlacement(element, kIgnoresMouse);
     view->SetSize(placement.size);
     AddNativeWidget(element, std::move(view), placement);
 }

@@ -63,15 +63,13 @@ CBackground ReadBackground(CElement& element) {
     return {std::move(picture), placement};
 }
 
-void ReadSize(const CElement& element, const Core::C2DSize& current, CPlacement& placement) {
-    constexpr int kNotGiven = -1;
-    const int width = element.GetInt("width", kNotGiven);
-    const int height = element.GetInt("height", kNotGiven);
-    if (width == kNotGiven && height == kNotGiven) return;
-    placement.size = {width == kNotGiven ? current.GetWidth() : width,
-                      height == kNotGiven ? current.GetHeight() : height};
-    placement.hasAutoWidth &= width == kNotGiven;
-    placement.hasAutoHeight &= height == kNotGiven;
+void ReadSkinSize(const CElement& element, const Core::C2DSize& current, CPlacement& placement) {
+    const bool hasWidth = element.GetGivenInt("width").has_value();
+    const bool hasHeight = element.GetGivenInt("height").has_value();
+    if (!hasWidth && !hasHeight) return;
+    placement.size = ReadSize(element, current);
+    placement.hasAutoWidth &= !hasWidth;
+    placement.hasAutoHeight &= !hasHeight;
 }
 
 /// The window only wraps one view, in which the background is the top of the light widgets.
@@ -116,7 +114,7 @@ Layout::ILayoutCell& OpenSkin(CElement& element, ISkinWindow& window) {
     ReadSettings(element, window);
     ReadRightClickAction(element, window);
     CBackground background = ReadBackground(element);
-    ReadSize(element, window.GetSize(), background.placement);
+    ReadSkinSize(element, window.GetSize(), background.placement);
 
     element.GetState().isLightMode = !element.Is("light_mode", "false");
     const bool isLight = element.GetState().isLightMode && !element.Is("system_widget", "true");

@@ -18,7 +18,6 @@ using namespace DataModel::GUIWidgets;
 
 namespace {
 
-constexpr int kNotGiven = -1;
 constexpr bool kTransparent = true;
 constexpr int kEditBoxWidth = 100;
 constexpr int kEditBoxHeight = 20;
@@ -27,16 +26,15 @@ constexpr int kEditBoxHeight = 20;
 /// before the model is linked.
 CPlacement ReadText(const CElement& element, Graphics::CTextDrawer& drawer) {
     ReadTextAttributes(drawer, element.GetAttributes(), element.GetStyle());
-    const int width = element.GetInt("width", kNotGiven);
-    const int height = element.GetInt("height", kNotGiven);
-    if (width == kNotGiven && drawer.GetTextOptions().wordBreak) {
+    const bool hasWidth = element.GetGivenInt("width").has_value();
+    if (!hasWidth && drawer.GetTextOptions().wordBreak) {
         Graphics::CTextOptions options = drawer.GetTextOptions();
         options.wordBreak = false;
         drawer.SetTextOptions(options);
     }
-    drawer.SetAutoSize(width == kNotGiven, height == kNotGiven);
+    drawer.SetAutoSize(!hasWidth, !element.GetGivenInt("height"));
     drawer.SetSize(ReadSize(element, drawer.GetSize()));
-    return {.size = drawer.GetSize(), .usesSize = width != kNotGiven};
+    return {.size = drawer.GetSize(), .usesSize = hasWidth};
 }
 
 void ReadValueFormat(CElement& element, DataModel::Controls::CBaseParamTextViewer& viewer) {
@@ -132,8 +130,7 @@ void OpenParamTextControl(CElement& element) {
     CPlacement placement = ReadParamText(element, *text);
     ReadStateColors(element, text->GetDrawer());
     text->GetMouseControl().SetResetModifierKeys(ReadResetModifier(element));
-    if (const int range = element.GetInt("pixel_range", kNotGiven); range != kNotGiven)
-        text->SetPixelRange(range);
+    if (const auto range = element.GetGivenInt("pixel_range")) text->SetPixelRange(*range);
     text->SetOrientation(element.Is("orientation", "horizontal"));
     ReadParamControlOptions(element, text->GetControl());
     placement.takesMouse = true;

@@ -57,9 +57,7 @@ CSkinModelFactory& CGUISkinWindow::GetModelFactory() {
 
 ISkinModelExposure* CGUISkinWindow::PreParseSkin(const char* skinFile) {
     if (isParsing_) return nullptr;
-    log_.Clear();
-    const bool isParsed = factory_->PreParse(skinFile);
-    if (Report() && isParsed) return &GetSkinModel().GetExposure();
+    if (RunPass(&CSkinUIFactory::PreParse, skinFile)) return &GetSkinModel().GetExposure();
     if (!isLoaded_) UnloadSkin();
     return nullptr;
 }
@@ -76,19 +74,16 @@ bool CGUISkinWindow::LoadInWidget(GUI::IWidget* parent, const char* skinFile, bo
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
     windowOpacity_ = 1;
     if (!CWidgetEventsTarget::OnCreate(event)) return false;
+    // The root of a skin in native mode has set these on the window itself.
     SetFocusOnMouseOver(false);
-    log_.Clear();
+    SetOpacity(1);
+    SetCursor(nullptr);
 
     auto modelThread = std::make_unique<Runtime::CDynamicObject>();
     modelThread->AddInterface<Core::IRefreshTime>(commandQueue_);
     GetSkinModel().GetObjects().Add("model_thread", modelThread.release(), true);
 
-    // While the report is shown the host runs, and may close the editor.
-    isParsing_ = true;
-    const bool isParsed = factory_->Parse(skinFile_);
-    const bool isSound = Report() && isParsed;
-    isParsing_ = false;
-
+    const bool isSound = RunPass(&CSkinUIFactory::Parse, skinFile_);
     const Core::C2DSize size = GetSize();
     if (size.GetWidth() == 0 || size.GetHeight() == 0) SetSize({kSmallestSide, kSmallestSide});
     if (!isSound || !IsCreated()) return false;
@@ -96,10 +91,15 @@ bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
     return true;
 }
 
-// False when there were errors.
-bool CGUISkinWindow::Report() {
-    const bool isSound = log_.GetMessagesCountOfKind(Core::kErrorMessage) == 0;
+// False when there were errors. While the report is shown the host runs, and may close the editor
+// or try to open it again.
+bool CGUISkinWindow::RunPass(bool (CSkinUIFactory::*pass)(const char*), const char* skinFile) {
+    log_.Clear();
+    isParsing_ = true;
+    const bool isSound =
+        (*factory_.*pass)(skinFile) && log_.GetMessagesCountOfKind(Core::kErrorMessage) == 0;
     if (showsReport_) ShowSkinParsingReport(log_, this, showsWarnings_, showsInfo_);
+    isParsing_ = false;
     return isSound;
 }
 

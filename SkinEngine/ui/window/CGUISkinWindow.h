@@ -109,7 +109,7 @@ private:
     void OnLeftClick(const GUI::IMouseEvent& event) override;
     void OnRightClick(const GUI::IMouseEvent& event) override;
 
-    bool Report();
+    bool RunPass(bool (CSkinUIFactory::*pass)(const char*), const char* skinFile);
     void StartSkin();
     void UnloadSkin();
     void CollectState() const;
@@ -127,7 +127,7 @@ private:
     bool showsWarnings_ = true;
     bool showsInfo_ = false;
     bool showsReport_ = true;
-    bool isParsing_ = false;
+    bool isParsing_ = false; // or showing the report of a pass
     bool isLoaded_ = false;
     std::atomic<bool> isModified_ = false; // a tracked object changed in this gesture
     double windowOpacity_ = 1;

@@ -2,6 +2,7 @@
 
 #include <OpenGL/gl.h>
 
+#include <algorithm>
 #include <cmath>
 
 namespace Vantor::GUI::OpenGL {
@@ -36,6 +37,16 @@ void C3DObjectBase::AddChild(std::unique_ptr<I3DObject> child) {
     RedrawOn(child->GetChangedEvent());
     children_.push_back(std::move(child));
     changedEvent_.Notify();
+}
+
+std::unique_ptr<I3DObject> C3DObjectBase::RemoveChild(const I3DObject& child) {
+    const auto place = std::ranges::find(children_, &child, &std::unique_ptr<I3DObject>::get);
+    if (place == children_.end()) return nullptr;
+    std::unique_ptr<I3DObject> removed = std::move(*place);
+    children_.erase(place);
+    removed->GetChangedEvent().DisconnectAll(&sourceChanged_);
+    changedEvent_.Notify();
+    return removed;
 }
 
 void C3DObjectBase::NotifyChangedIfVisible() {

@@ -23,6 +23,7 @@ public:
 
     void Draw() override;
     void AddChild(std::unique_ptr<I3DObject> child) override;
+    std::unique_ptr<I3DObject> RemoveChild(const I3DObject& child) override;
     Core::IEventProvider& GetChangedEvent() const override { return changedEvent_; }
 
 protected:

@@ -24,6 +24,8 @@ public:
     /// to ask.
     virtual void Draw() = 0;
     virtual void AddChild(std::unique_ptr<I3DObject> child) = 0;
+    /// Hands the child back; null when it is none of this object's.
+    virtual std::unique_ptr<I3DObject> RemoveChild(const I3DObject& child) = 0;
     /// Fires when the object or one below it needs drawing again.
     virtual Core::IEventProvider& GetChangedEvent() const = 0;
 };

@@ -30,6 +30,8 @@ public:
 
     bool HasParent() const override { return parent_ != nullptr; }
     void SetParent(IGroupLayoutCell* parent, ILayoutOptions* options) override;
+    /// What the parent keeps for this cell. Null without a parent.
+    ILayoutOptions* GetOptions() const { return options_; }
     void Detach() override;
 
     void SetVisible(bool isVisible) override;

@@ -109,15 +109,35 @@ void ReadLayoutOptions(CElement& element, ILayoutOptions& options) {
     if (const auto ratio = ReadRatio(element, "width")) options.SetWidthRatio(*ratio);
     if (const auto ratio = ReadRatio(element, "height")) options.SetHeightRatio(*ratio);
     options.SetFlex(element.GetFloat("flex", 0));
+}
 
+// Through the cell, which loses its options when it stands in the row of an item that goes.
+template <class T>
+auto WrapOption(const Objects::CParamInfo& info, CLayoutCell& cell,
+                T (ILayoutOptions::*getter)() const, void (ILayoutOptions::*setter)(T)) {
+    const auto read = [=](const CLayoutCell& from) {
+        return from.GetOptions() ? (from.GetOptions()->*getter)() : T();
+    };
+    const auto write = [=](CLayoutCell& to, T value) {
+        if (to.GetOptions()) (to.GetOptions()->*setter)(value);
+    };
+    return WrapParam(info, cell, read, write);
+}
+
+void ExposeLayoutOptions(CElement& element, CLayoutCell& cell) {
     using Options = ILayoutOptions;
-    ExposeChoice(element, "h_align", "H Align", kHAlignNames, options, &Options::GetHAlign,
-                 &Options::SetHAlign);
-    ExposeChoice(element, "v_align", "V Align", kVAlignNames, options, &Options::GetVAlign,
-                 &Options::SetVAlign);
+    const Options& options = *cell.GetOptions();
+    element.Expose("h_align", "H Align", [&] {
+        return WrapOption(MakeEnumerationInfo(kHAlignNames, static_cast<int>(options.GetHAlign())),
+                          cell, &Options::GetHAlign, &Options::SetHAlign);
+    });
+    element.Expose("v_align", "V Align", [&] {
+        return WrapOption(MakeEnumerationInfo(kVAlignNames, static_cast<int>(options.GetVAlign())),
+                          cell, &Options::GetVAlign, &Options::SetVAlign);
+    });
     element.Expose("flex", "Flex", [&] {
-        return WrapParam(WithFormat(MakeFloatInfo(0, 100, options.GetFlex()), kWholeNumber),
-                         options, &Options::GetFlex, &Options::SetFlex);
+        return WrapOption(WithFormat(MakeFloatInfo(0, 100, options.GetFlex()), kWholeNumber), cell,
+                          &Options::GetFlex, &Options::SetFlex);
     });
 }
 
@@ -164,7 +184,7 @@ void ReadGroupCellAttributes(CElement& element, ILayoutCell& cell, CGroupLayoutC
     });
 }
 
-void PlaceLayoutCell(CElement& element, std::unique_ptr<IGroupLayoutCell> cell) {
+void PlaceLayoutCell(CElement& element, std::unique_ptr<CBaseGroupLayoutCell> cell) {
     CHandlerState& state = element.GetState();
     IGroupLayoutCell* parent = state.group;
     // A table takes no cell before its first row.
@@ -174,7 +194,10 @@ void PlaceLayoutCell(CElement& element, std::unique_ptr<IGroupLayoutCell> cell) 
     // The UI owns the skin's root, and the cells of an item that stand in the group around it.
     const bool isOutermost = parent == element.GetStateAroundItem().group;
     state.group = cell.get();
-    if (parent) ReadLayoutOptions(element, *parent->AddChild(cell.get(), {}, !isOutermost));
+    if (parent) {
+        ReadLayoutOptions(element, *parent->AddChild(cell.get(), {}, !isOutermost));
+        ExposeLayoutOptions(element, *cell);
+    }
     if (isOutermost)
         element.GetUI().AddRootLayoutCell(std::move(cell));
     else

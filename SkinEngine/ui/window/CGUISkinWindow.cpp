@@ -9,6 +9,7 @@
 #include "graphics/GUI/CResourcesManager.h"
 #include "gui/system/SystemServices.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace Vantor::AppEngine {
@@ -72,7 +73,7 @@ bool CGUISkinWindow::LoadInWidget(GUI::IWidget* parent, const char* skinFile, bo
 }
 
 bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
-    windowOpacity_ = 1;
+    SetWindowOpacity(1);
     if (!CWidgetEventsTarget::OnCreate(event)) return false;
     // The root of a skin in native mode has set these on the window itself.
     SetFocusOnMouseOver(false);
@@ -186,10 +187,11 @@ void CGUISkinWindow::OnCaptureEnded() {
 // The look
 
 void CGUISkinWindow::SetWindowOpacity(double opacity) {
-    const double previous = std::exchange(windowOpacity_, opacity);
+    // A link writes any number, and the window is the host's.
+    const double previous = std::exchange(windowOpacity_, opacity > 0 ? std::min(opacity, 1.0) : 0);
     if (!GetWindow()) return;
-    GUI::SetNativeWindowOpacity(GetWindow(), ToWindowAlpha(opacity));
-    if (opacity != previous) windowOpacityEvent_.Notify();
+    GUI::SetNativeWindowOpacity(GetWindow(), ToWindowAlpha(windowOpacity_));
+    if (windowOpacity_ != previous) windowOpacityEvent_.Notify();
 }
 
 double CGUISkinWindow::GetWindowOpacity() const {

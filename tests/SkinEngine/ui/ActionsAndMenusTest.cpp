@@ -3,6 +3,7 @@
 #include "SkinEngine/ui/window/CGUISkinAboutDialog.h"
 #include "gui/osx/SendMessage.h"
 #include "gui/osx/menus/Menus.h"
+#include "gui/osx/views/NativeViews.h"
 #include "platform/appkit/menus/NSMenu.h"
 #include "tests/SkinEngine/ui/SkinTest.h"
 
@@ -225,4 +226,20 @@ TEST_F(SkinActions, TheAboutDialogFitsItsSkinAndIsClosedByIt) {
     }
     AnswerNextAlert("OK"); // the report
     EXPECT_FALSE(CGUISkinAboutDialog("missing.xml").CreateInWidget(&content));
+}
+
+TEST_F(SkinActions, TheAboutDialogMayGoBeforeTheCloseThatItWasAskedFor) {
+    const std::string path = WriteFile("about.xml", "<SKIN/>");
+    auto dialog = std::make_unique<CGUISkinAboutDialog>(path.c_str());
+    ASSERT_TRUE(dialog->CreateInWidget(&content));
+    auto* const frame = static_cast<NSView*>(dialog->GetContentWidget()->GetNativeHandle());
+    auto& shown =
+        dynamic_cast<CGUISkinWindow&>(*GUI::GetIWidgetOfNativeView(frame->Subviews()[0].Get()));
+    auto* const close =
+        FindSkinObject<Objects::IConstAction>(shown.GetSkinModel().GetObjects(), "CloseWindow");
+    close->Execute();
+    close->Execute();
+    EXPECT_TRUE(dialog->IsCreated());
+    dialog.reset();
+    TurnFor(0.2);
 }

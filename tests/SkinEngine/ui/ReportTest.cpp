@@ -67,5 +67,18 @@ TEST_F(SkinReport, BadItemsAreReportedOnceWhenTheyAreBuilt) {
     EXPECT_NE(read.find("Cannot TABLE_ROW"), std::string::npos) << read;
 }
 
+TEST_F(SkinReport, TheHostMayDeleteTheSkinWhileAnItemIsReported) {
+    const std::string path =
+        WriteFile("bad.xml", "<SKIN><COLLECTION id='c' count='1'><TABLE_ROW/></COLLECTION></SKIN>");
+    auto doomed = std::make_unique<CGUISkinWindow>();
+    ASSERT_TRUE(doomed->LoadInWidget(&content, path.c_str(), true));
+    platform::testing::AnswerNextModalRun([&] {
+        doomed.reset();
+        platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), "\r");
+    });
+    platform::testing::TurnFor(1);
+    EXPECT_FALSE(doomed);
+}
+
 } // namespace
 } // namespace Vantor::AppEngine

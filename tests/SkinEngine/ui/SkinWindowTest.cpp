@@ -1,20 +1,14 @@
-#include "SkinEngine/model/factory/CSkinModelFactory.h"
-#include "SkinEngine/ui/builder/AddWidget.h"
-#include "SkinEngine/ui/builder/CElement.h"
-#include "SkinEngine/ui/builder/CSkinUIFactory.h"
-#include "SkinEngine/ui/builder/Links.h"
-#include "datamodel/Controls/CParamControl.h"
 #include "datamodel/Objects/captured/CAction.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
 #include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/IHistoryManager.h"
 #include "foundation/System/Invoke.h"
-#include "graphics/C2DGraphicsBase.h"
-#include "gui/light/CLightWidget.h"
 #include "platform/appkit/views/NSApplication.h"
-#include "tests/SkinEngine/ui/SkinTest.h"
+#include "tests/SkinEngine/ui/BoxesTest.h"
 
 #include <AppKit/NSEvent.h>
 
+#include <cmath>
 #include <thread>
 
 namespace Vantor::AppEngine {
@@ -23,65 +17,29 @@ namespace {
 using Core::C2DSize;
 using platform::testing::TurnFor;
 
-/// A patch of its text colour. While it is pressed it holds its parameter, at the maximum.
-class CBox : public GUI::TLightWidget<Graphics::CColorDrawer>, GUI::CMouseTarget {
-public:
-    CBox(const Graphics::CColor& color, Objects::ICaptureParam& param)
-        : TLightWidget(color, true), control(&param) {}
-    GUI::IMouseTarget& GetMouseTarget() override { return *this; }
-
-    DataModel::Controls::CParamControl control;
-
-private:
-    void OnLeftButtonDown(const GUI::IMouseEvent&) override {
-        control.BeginCapture();
-        control.SetPosition(1);
-    }
-    void OnLeftButtonUp(const GUI::IMouseEvent&) override { control.EndCapture(); }
-};
-
-void OpenBox(CElement& element) {
-    using DataModel::Controls::CParamControl;
-    auto box =
-        std::make_unique<CBox>(element.GetStyle().color, element.GetModel().GetMissingParam());
-    if (element.Has("param_id")) LinkParam(element, box->control);
-    element.GetUI().AddCaptureSource(&box->control);
-    element.Expose("value", [&] {
-        return DataModel::WrapConstParam(DataModel::MakeFloatInfo(0, 1, 0), box->control,
-                                         &CParamControl::GetPosition,
-                                         box->control.GetPositionChangedEvent());
-    });
-    const C2DSize size(element.GetInt("width", 10), element.GetInt("height", 10));
-    AddWidget(element, std::move(box), {.size = size, .takesMouse = true});
-}
-
 struct CCounter : Core::ICommand {
     void Execute() override { ++count; }
     int count = 0;
 };
 
-class SkinWindow : public SkinTest {
-protected:
-    SkinWindow() {
-        const auto request = [](CElement& element) {
-            element.GetModelFactory().RequestObjectAttribute(element.GetAttributes(), "param_id");
-        };
-        skin.GetUIFactory().RegisterCustomElement({"BOX", request, OpenBox});
-    }
-    ~SkinWindow() override { skin.DestroyNative(); }
+struct CHistory : Serialization::IHistoryManager {
+    void SaveState() override { ++steps; }
+    bool CanRedo() const override { return false; }
+    bool CanUndo() const override { return false; }
+    void Redo() override {}
+    void Undo() override {}
+    void UpdateState() override {}
+    void Clear() override {}
+    Core::IEventProvider& GetCanRedoChangedEvent() override { return event; }
+    Core::IEventProvider& GetCanUndoChangedEvent() override { return event; }
 
-    /// The colours every ten pixels, a line for each row: r, g, b, or a dot for any other.
-    std::string Look() {
-        std::string look;
-        for (int y = 5; y < skin.GetSize().GetHeight(); y += 10) {
-            if (y > 5) look += '/';
-            for (int x = 5; x < skin.GetSize().GetWidth(); x += 10) {
-                const std::uint32_t pixel = User::PixelAt(skin, {x, y});
-                look += pixel == 0xFF0000 ? 'r' : pixel == 0xFF00 ? 'g' : pixel == 0xFF ? 'b' : '.';
-            }
-        }
-        return look;
-    }
+    int steps = 0;
+    Core::CEventProvider event;
+};
+
+class SkinWindow : public BoxesTest {
+protected:
+    ~SkinWindow() override { skin.DestroyNative(); }
 
     /// The parameter stands for one of the plug-in's.
     bool LoadWithHostParam(const std::string& body) {
@@ -92,13 +50,10 @@ protected:
 
     Objects::CCaptureParam hostParam;
     CCounter counter;
+    CHistory history;
 };
 
-const std::string kRed = R"(<BOX text_color="#FF0000"/>)";
-const std::string kGreen = R"(<BOX text_color="#00FF00"/>)";
-const std::string kBlue = R"(<BOX text_color="#0000FF"/>)";
 const std::string kKept = R"(<PARAM id="kept" min="0" max="1" default="0" persistent="true"/>)";
-const std::string kModes[] = {"", R"(light_mode="false")", R"(system_widget="true")"};
 
 TEST_F(SkinWindow, LayoutsLookTheSameInEveryMode) {
     const struct {
@@ -249,6 +204,7 @@ TEST_F(SkinWindow, TheHostMaySaveAndCloseWhileTheReportIsShown) {
 
 TEST_F(SkinWindow, AGestureThatChangesTheStateIsCommittedOnceAtItsEnd) {
     skin.GetTrackedChangeCommittedEvent().Connect(&counter);
+    skin.SetHistoryManager(&history);
     ASSERT_TRUE(LoadBody(kKept + "<BOX param_id='kept'/>"));
     Serialization::CMemDataObject before;
     skin.Serialize(before);
@@ -262,6 +218,7 @@ TEST_F(SkinWindow, AGestureThatChangesTheStateIsCommittedOnceAtItsEnd) {
     skin.GetSkinUI().EndCapture();
     EXPECT_EQ(Value("kept"), 0);
     EXPECT_EQ(counter.count, 1);
+    EXPECT_EQ(history.steps, 1);
 }
 
 TEST_F(SkinWindow, UnloadingEndsAGestureAndWritesNothing) {
@@ -307,49 +264,33 @@ TEST_F(SkinWindow, ARightClickRunsTheSkinsActionOrElseTheOwners) {
     EXPECT_EQ(counter.count, 2);
 }
 
-TEST_F(SkinWindow, CollectionsGrowAndShrinkWhileShown) {
-    for (const std::string& mode : kModes) {
-        SCOPED_TRACE(mode);
-        ASSERT_TRUE(
-            Load("<SKIN " + mode + "><ROW text_color='#00FF00'>" + kRed +
-                     "<COLLECTION id='c' count='1'><BOX/></COLLECTION>" + kBlue +
-                     "</ROW><TABLE h_align='left'><FOREACH id='f' collection_id='c'><TABLE_ROW>" +
-                     kRed + kBlue + "</TABLE_ROW></FOREACH></TABLE></SKIN>",
-                 {"c.count", "f"}));
-        EXPECT_EQ(Look(), "rgb/rb.");
-        Param("c.count").SetValue(2);
-        EXPECT_EQ(Look(), "rggb/rb../rb..");
-        Param("c.count").SetValue(0);
-        EXPECT_EQ(Look().substr(0, 2), "rb");
-        TurnFor(0.1);
-        Param("c.count").SetValue(1);
-        EXPECT_EQ(Look(), "rgb/rb.");
-    }
-}
-
-TEST_F(SkinWindow, AnItemMayRemoveItselfAndWhatOthersAreBoundTo) {
-    ASSERT_TRUE(LoadBody(R"(
-        <COLLECTION id="c" count="1">
-            <PARAM id="$item_id$.gone" min="0" max="1" default="0"/>
-            <BOX param_id="$item_id$.gone"/>
-            <PARAM_LINK from="$item_id$.gone" to="c.count" formula="1-x"/>
-        </COLLECTION>
-        <BOX param_id="c[0].gone" text_color="#FF0000"/>)"));
-    EXPECT_EQ(Look(), "./r");
-    User::Press(skin, {5, 5});
-    EXPECT_FALSE(skin.GetSkinUI().IsCaptured());
-    TurnFor(1);
-    User::Release(skin, {5, 5});
-    EXPECT_EQ(Look(), "r");
-    User::Click(skin, {6, 6});
-}
-
 TEST_F(SkinWindow, ErrorsAfterALoadDoNotFailTheNext) {
     ASSERT_TRUE(LoadBody("<COLLECTION id='c'><BOX param_id='x'/></COLLECTION>", {"c.count"}));
     Param("c.count").SetValue(1);
     EXPECT_NE(GetMessages(), "");
     skin.DestroyNative();
     EXPECT_TRUE(LoadWithHostParam(kRed));
+}
+
+TEST_F(SkinWindow, TheRootOfANativeSkinLeavesNothingToTheNextSkin) {
+    ASSERT_TRUE(Load("<SKIN light_mode='false' opacity='0' cursor='system::wait'/>"));
+    ASSERT_TRUE(LoadBody(kRed));
+    EXPECT_EQ(Look(), "r");
+    EXPECT_EQ(skin.GetCursor(), nullptr);
+}
+
+TEST_F(SkinWindow, TheOpacityIsThatOfTheWholeWindowWhichNeverVanishes) {
+    ASSERT_TRUE(Load("<SKIN window.opacity='50%'/>", {"window.opacity"}));
+    NSWindow* const shown = User::WindowOf(skin);
+    EXPECT_FLOAT_EQ(shown->alphaValue(), 0.5705883);
+    skin.GetWindowOpacityChangedEvent().Connect(&counter);
+    for (const double opacity : {0.0, -1.0, std::nan("")}) {
+        Param("window.opacity").SetValue(opacity);
+        EXPECT_FLOAT_EQ(shown->alphaValue(), 0.1392157) << opacity;
+    }
+    EXPECT_EQ(counter.count, 1);
+    ASSERT_TRUE(LoadBody(""));
+    EXPECT_GE(shown->alphaValue(), 1);
 }
 
 using SkinWindowThreads = SkinWindow;

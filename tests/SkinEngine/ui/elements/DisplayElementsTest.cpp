@@ -189,6 +189,21 @@ TEST_F(DisplayElementsTest, AViewShowsItsObjectsAndKeepsItsViewpoint) {
     EXPECT_EQ(Value("view.transform.tz"), -2);
 }
 
+TEST_F(DisplayElementsTest, TheObjectsOfAnItemLeaveTheSceneWithIt) {
+    ASSERT_TRUE(Show(R"(
+        <VIEW_3D width="80" height="80"><COLLECTION id="items" count="1">
+          <COLOR_SURFACE_3D surface_id="f" low_color="#00FF00" high_color="#00FF00"
+              x_position="-0.5" y_position="-0.5" x_positions_count="2" y_positions_count="2"/>
+        </COLLECTION></VIEW_3D>)",
+                     {"items.count"}));
+    EXPECT_EQ(PixelAt({35, 28}), kGreen);
+    Param("items.count").SetValue(0);
+    platform::testing::TurnFor(0.2);
+    EXPECT_EQ(PixelAt({35, 28}), kBlack);
+    Param("items.count").SetValue(1);
+    EXPECT_EQ(PixelAt({35, 28}), kGreen);
+}
+
 TEST_F(DisplayElementsTest, WhatCannotBeBuiltIsReported) {
     const std::pair<const char*, std::string> cases[] = {
         {"<LOAD_FONT/>", "Cannot load font. \"file\" attribute missing."},

@@ -1,6 +1,7 @@
 #include "platform/appkit/server/x11/X11Clipboard.h"
 
 #include <sys/socket.h>
+#include <xcb/res.h>
 #include <xcb/xfixes.h>
 
 #include <algorithm>
@@ -31,7 +32,7 @@ X11Clipboard::X11Clipboard() {
     xcb_create_window(connection_, XCB_COPY_FROM_PARENT, window_, connection_.Screen().root, 0, 0,
                       1, 1, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
                       XCB_CW_EVENT_MASK, &events);
-    if (WatchOwner()) Ask(connection_.Atom(kTargets));
+    if (WatchOwner()) OwnerChanged(Owner());
     thread_ = std::thread([this] { Serve(); });
 }
 
@@ -56,11 +57,29 @@ bool X11Clipboard::WatchOwner() {
     return true;
 }
 
-// Without a connection it is, for good.
-bool X11Clipboard::IsOurs() {
+// Without a connection it is ours, for good.
+xcb_window_t X11Clipboard::Owner() {
     const XcbPointer<xcb_get_selection_owner_reply_t> reply(xcb_get_selection_owner_reply(
         connection_, xcb_get_selection_owner(connection_, connection_.Atom(kClipboard)), nullptr));
-    return !reply || reply->owner == window_;
+    return reply ? reply->owner : window_;
+}
+
+// 0 when the server cannot tell.
+uint32_t X11Clipboard::ProcessOf(xcb_window_t window) {
+    const auto* const extension = xcb_get_extension_data(connection_, &xcb_res_id);
+    if (!extension || !extension->present) return 0;
+    const xcb_res_client_id_spec_t wanted{window, XCB_RES_CLIENT_ID_MASK_LOCAL_CLIENT_PID};
+    const XcbPointer<xcb_res_query_client_ids_reply_t> reply(xcb_res_query_client_ids_reply(
+        connection_, xcb_res_query_client_ids(connection_, 1, &wanted), nullptr));
+    if (!reply || reply->num_ids == 0) return 0;
+    const auto* const id = xcb_res_query_client_ids_ids_iterator(reply.get()).data;
+    return id->length > 0 ? *xcb_res_client_id_value_value(id) : 0;
+}
+
+// The server is asked about both: a host in a sandbox knows itself by another number.
+bool X11Clipboard::IsInOurProcess(xcb_window_t window) {
+    const uint32_t process = ProcessOf(window);
+    return process != 0 && process == ProcessOf(window_);
 }
 
 xcb_atom_t X11Clipboard::TargetOf(const std::string& type) {
@@ -173,7 +192,8 @@ void X11Clipboard::Handle(const XcbEvent& event) {
 
 void X11Clipboard::OwnerChanged(xcb_window_t owner) {
     transfers_.clear();
-    if (owner != window_ && owner != XCB_WINDOW_NONE) Ask(connection_.Atom(kTargets));
+    ownerIsHost_ = owner != window_ && owner != XCB_WINDOW_NONE && IsInOurProcess(owner);
+    if (ownerIsHost_) Ask(connection_.Atom(kTargets));
 }
 
 void X11Clipboard::Receive(xcb_atom_t target, Transfer::State expected, bool granted) {
@@ -200,9 +220,9 @@ void X11Clipboard::Receive(xcb_atom_t target, Transfer::State expected, bool gra
     if (expected == Transfer::InParts && size > 0) return;
     transfer.state = Transfer::Done;
 
+    if (!ownerIsHost_ || target != connection_.Atom(kTargets)) return;
     const xcb_atom_t text = TargetOf(kTextType);
-    if (target == connection_.Atom(kTargets) && std::ranges::count(AtomsIn(transfer.data), text))
-        Ask(text);
+    if (std::ranges::count(AtomsIn(transfer.data), text)) Ask(text);
 }
 
 void X11Clipboard::Answer(const xcb_selection_request_event_t& request) {

@@ -14,7 +14,8 @@ namespace platform::appkit {
 //
 // The program that owns the clipboard is asked for its contents, and a host shares its thread with
 // us: neither could answer while the other waits. So a thread with a connection of its own answers
-// for us, and fetches types and text of a new owner at once, while that is still free to answer.
+// for us, and fetches types and text of what the host copies at once, while that is still free to
+// answer. What the user copies in any other program is none of our business until it is pasted.
 class X11Clipboard {
 public:
     X11Clipboard();
@@ -38,7 +39,10 @@ private:
     };
 
     bool WatchOwner();
-    bool IsOurs();
+    xcb_window_t Owner();
+    bool IsOurs() { return Owner() == window_; }
+    uint32_t ProcessOf(xcb_window_t window);
+    bool IsInOurProcess(xcb_window_t window);
     xcb_atom_t TargetOf(const std::string& type);
     void CatchUp(Lock& lock);
     std::optional<ClipboardData> Fetch(Lock& lock, xcb_atom_t target);
@@ -56,6 +60,7 @@ private:
     X11Connection connection_;
     xcb_window_t window_ = XCB_WINDOW_NONE; // never shown; none without a connection
     int ownerEvent_ = -1;                   // on a server that tells of new owners
+    bool ownerIsHost_ = false;              // or another plug-in in it
     ClipboardContents contents_;            // what we put there last
     std::map<xcb_atom_t, Transfer> transfers_;
     uint32_t marksSent_ = 0;

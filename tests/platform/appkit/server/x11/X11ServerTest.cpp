@@ -397,7 +397,14 @@ TEST_F(X11HostTest, KeepsAChildWhereItIsPlaced) {
 }
 
 // Nobody turns our loop in these: a host that waits for the clipboard does not.
-using X11ClipboardThreads = X11HostTest;
+struct X11ClipboardThreads : X11HostTest {
+    // A busy machine may take longer than anybody waits; the answer is taken all the same.
+    static ClipboardData ReadPatiently(WindowServer& reader, const std::string& type) {
+        for (int attempt = 0; attempt < 100; ++attempt, poll(nullptr, 0, 100))
+            if (const auto data = reader.ReadClipboard(type)) return *data;
+        return {};
+    }
+};
 
 TEST_F(X11ClipboardThreads, AnswersAHostThatWaits) {
     server->SetClipboard({{kTextType, {'f', 'f', 'f', 'f'}}});
@@ -423,6 +430,30 @@ TEST_F(X11ClipboardThreads, HasTheTextOfAHostThatCannotAnswerAnyMore) {
     }
 }
 
+TEST_F(X11ClipboardThreads, AsksAnotherProgramForNothingButWhatIsPasted) {
+    // Whatever is asked for, its answers are: 1, its types, 2, 3.
+    const pid_t program = fork();
+    if (program == 0) {
+        Host other;
+        const xcb_atom_t text = other.connection.Atom("UTF8_STRING");
+        xcb_set_selection_owner(other.connection, other.topLevel,
+                                other.connection.Atom("CLIPBOARD"), XCB_CURRENT_TIME);
+        other.Serve("STRING", 8, "1", 1);
+        other.Serve("ATOM", 32, &text, 1);
+        other.Serve("STRING", 8, "2", 1);
+        other.Serve("STRING", 8, "3", 1);
+        other.Await(XCB_SELECTION_CLEAR);
+        _exit(0);
+    }
+    EXPECT_EQ(ReadPatiently(*server, "first"), ClipboardData{'1'});
+    ReadPatiently(*server, "TARGETS");
+    EXPECT_THAT(server->ClipboardTypes(), ElementsAre(kTextType));
+    EXPECT_EQ(ReadPatiently(*server, "second"), ClipboardData{'2'});
+    EXPECT_EQ(ReadPatiently(*server, kTextType), ClipboardData{'3'});
+    server->SetClipboard({});
+    waitpid(program, nullptr, 0);
+}
+
 TEST_F(X11ClipboardThreads, IsSharedWithAnotherPlugInOfTheSameHost) {
     const auto other = MakeX11Server();
     const ClipboardData preset(17'000'000, 'x'); // more than one request carries
@@ -432,11 +463,7 @@ TEST_F(X11ClipboardThreads, IsSharedWithAnotherPlugInOfTheSameHost) {
         EXPECT_EQ(reader->ReadClipboard(kTextType), (ClipboardData{'h', 'i'}));
         EXPECT_EQ(reader->ReadClipboard("unheard/of"), std::nullopt);
     }
-    // A busy machine may take longer than anybody waits; the answer is taken all the same.
-    std::optional<ClipboardData> read;
-    for (int attempt = 0; attempt < 10 && !read; ++attempt, poll(nullptr, 0, read ? 0 : 1000))
-        read = other->ReadClipboard("application/x-preset");
-    EXPECT_TRUE(read == preset);
+    EXPECT_TRUE(ReadPatiently(*other, "application/x-preset") == preset);
 
     other->SetClipboard({{"B", {'b'}}});
     EXPECT_THAT(server->ClipboardTypes(), ElementsAre("B"));

@@ -2,7 +2,6 @@
 
 #include "SkinEngine/ui/window/ISkinWindow.h"
 #include "dsp/CFilterProductInfo.h"
-#include "foundation/Core/Numbers.h"
 #include "gui/system/SystemServices.h"
 #include "plugin_host/IAudioPlugin.h"
 #include "plugin_host/IPluginEditor.h"
@@ -21,10 +20,6 @@ void WithFlag(bool& flag, Work work) {
     const bool before = std::exchange(flag, true);
     work();
     flag = before;
-}
-
-int ReadCoordinate(const CHostingObjects::Param* param, int fallback) {
-    return param ? Core::TruncateToInt(param->GetValue()) : fallback;
 }
 
 } // namespace
@@ -91,7 +86,8 @@ void CHostedEditor::Center() {
 
 void CHostedEditor::OpenWindow() {
     if (!window_) {
-        window_ = std::make_unique<CPluginEditorWindow>(objects_.titlePrefix);
+        window_ = std::make_unique<CPluginEditorWindow>();
+        window_->SetTitlePrefix(objects_.titlePrefix);
         closeListener_.ListenTo(&window_->GetClosedEvent());
         moveListener_.ListenTo(&window_->GetGeometryEvent());
     }
@@ -112,8 +108,8 @@ void CHostedEditor::RestorePosition() {
     // Where the skin stores none, the window comes back to where it was.
     const Core::C2DPoint last =
         hasPlace_ ? window_->GetPosition() : Core::C2DPoint(kNoPosition, kNoPosition);
-    const Core::C2DPoint stored(ReadCoordinate(objects_.editorX, last.GetX()),
-                                ReadCoordinate(objects_.editorY, last.GetY()));
+    const Core::C2DPoint stored(ReadIntOr(objects_.editorX, last.GetX()),
+                                ReadIntOr(objects_.editorY, last.GetY()));
     hasPlace_ = true;
     WithFlag(isPlacing_, [&] {
         if (stored.GetX() == kNoPosition || stored.GetY() == kNoPosition) return window_->Center();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/captured/ICaptureObjects.h"
+#include "foundation/Core/Numbers.h"
 
 #include <string>
 #include <vector>
@@ -49,6 +50,10 @@ struct CHostingObjects {
     std::vector<String*> controlNames;
     std::vector<Param*> controlsEnabled;
 };
+
+inline int ReadIntOr(const CHostingObjects::ConstParam* param, int fallback) {
+    return param ? Core::TruncateToInt(param->GetValue()) : fallback;
+}
 
 /// Nothing happens without the object.
 template <class Object, class Value>

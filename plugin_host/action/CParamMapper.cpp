@@ -85,7 +85,7 @@ CParamMapper::CParamMapper(const CHostingContext& context, const CHostingObjects
 CParamMapper::~CParamMapper() = default;
 
 void CParamMapper::SetParameters(const Plugin::IAudioProcessor::Parameters* params) {
-    learners_.clear();
+    StopLearn();
     params_ = params;
     RebuildMappedParameters();
 }
@@ -169,9 +169,17 @@ void CParamMapper::ResetAssignments() {
 // Learning
 
 void CParamMapper::ToggleLearnMode() {
-    if (IsLearning() || !CanMap()) return learners_.clear();
+    IsLearning() ? StopLearn() : StartLearn();
+}
+
+void CParamMapper::StartLearn() {
+    if (!CanMap()) return;
     for (int param = 0; param < params_->GetCount(); ++param)
         learners_.push_back(std::make_unique<CParamLearner>(*this, param));
+}
+
+void CParamMapper::StopLearn() {
+    learners_.clear();
 }
 
 void CParamMapper::Learn(int param) {
@@ -181,9 +189,13 @@ void CParamMapper::Learn(int param) {
 
 // Following
 
-void CParamMapper::RebuildMappedParameters() {
+void CParamMapper::ClearMappedParameters() {
     std::exchange(mapped_, {}).clear();
     if (objects_.mapping) ShowFreePositions();
+}
+
+void CParamMapper::RebuildMappedParameters() {
+    ClearMappedParameters();
     if (!CanMap()) return;
 
     const auto entries = GetTable().GetEntries();

@@ -47,7 +47,10 @@ private:
     void ClearOwnEntries(CParamsMappingTable& table) const;
     bool AssignParameter(CParamsMappingTable& table, int param);
     void ShowAssignment(int param, std::size_t position);
+    void StartLearn();
+    void StopLearn();
     void Learn(int param);
+    void ClearMappedParameters();
     void RebuildMappedParameters();
     void ShowFreePositions();
 

@@ -10,6 +10,12 @@ constexpr int kIdleMs = 50;
 
 } // namespace
 
+void CPluginEditorWindow::SetTitlePrefix(const std::string& prefix) {
+    if (prefix == titlePrefix_) return;
+    titlePrefix_ = prefix;
+    UpdateTitle();
+}
+
 bool CPluginEditorWindow::SetEditor(std::shared_ptr<Plugin::IPluginEditor> editor,
                                     const char* pluginName, GUI::NativeHandle owner) {
     DestroyNative();
@@ -17,7 +23,8 @@ bool CPluginEditorWindow::SetEditor(std::shared_ptr<Plugin::IPluginEditor> edito
     if (!editor_) return false;
     SetTitle("Loading...");
     const bool isCreated = Create(owner);
-    SetTitle((titlePrefix_ + (pluginName ? pluginName : "Plug-In")).c_str());
+    pluginName_ = pluginName ? pluginName : "Plug-In";
+    UpdateTitle();
     return isCreated;
 }
 

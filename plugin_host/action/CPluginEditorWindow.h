@@ -17,10 +17,10 @@ namespace Vantor::Audio::PluginHost {
 /// calls, for as long as the native window exists; the window follows its size.
 class CPluginEditorWindow : public GUI::TOwnEventsTarget<GUI::CFrameWindow> {
 public:
-    /// The title is the prefix and the plug-in's name.
-    explicit CPluginEditorWindow(std::string titlePrefix) : titlePrefix_(std::move(titlePrefix)) {}
     ~CPluginEditorWindow() override { DestroyNative(); }
 
+    /// The title is the prefix and the plug-in's name.
+    void SetTitlePrefix(const std::string& prefix);
     /// Closes the previous editor with its native window, and makes a new one unless it is null.
     bool SetEditor(std::shared_ptr<Plugin::IPluginEditor> editor, const char* pluginName,
                    GUI::NativeHandle owner);
@@ -28,10 +28,12 @@ public:
 private:
     bool OnCreate(const GUI::IWindowCreateEvent& event) override;
     void OnDestroy(const GUI::IEvent& event) override;
+    void UpdateTitle() { SetTitle((titlePrefix_ + pluginName_).c_str()); }
     void OnIdle();
     void OnEditorResized();
 
-    const std::string titlePrefix_;
+    std::string titlePrefix_;
+    std::string pluginName_;
     std::shared_ptr<Plugin::IPluginEditor> editor_;
     Core::TListener<CPluginEditorWindow> sizeListener_{this, &CPluginEditorWindow::OnEditorResized};
     Core::TCommand<CPluginEditorWindow> idleCommand_{this, &CPluginEditorWindow::OnIdle};

@@ -2,20 +2,12 @@
 
 #include "SkinEngine/model/exposure/CAppNamedObjectsMTProxyFactory.h"
 #include "dsp/CFilterProductInfo.h"
-#include "foundation/Core/Numbers.h"
 #include "plugin_host/IAudioPlugin.h"
 #include "plugin_host/values/IAudioPluginPropertyValue.h"
 
 #include <utility>
 
 namespace Vantor::Audio::PluginHost {
-namespace {
-
-int ReadCount(const CHostingObjects::ConstParam* param, int fallback) {
-    return param ? Core::TruncateToInt(param->GetValue()) : fallback;
-}
-
-} // namespace
 
 CPluginSlot::CPluginSlot(const CHostingContext& context, CHostingObjects objects)
     : context_(context), objects_(std::move(objects)),
@@ -44,8 +36,12 @@ void CPluginSlot::Prepare(IAudioPluginPropertyValue& value) const {
         AppEngine::CAppNamedObjectsMTProxyFactory preferences(context_.globalModel, nullptr);
         value.Connect(preferences);
     }
-    value.Init({objects_.sampleRate->GetValue(), ReadCount(objects_.maxBlockSize, 0),
-                ReadCount(objects_.connectedInputs, -1), ReadCount(objects_.connectedOutputs, -1)});
+    ApplyAudioSettings(value);
+}
+
+void CPluginSlot::ApplyAudioSettings(DSP::IAudioInit& value) const {
+    value.Init({objects_.sampleRate->GetValue(), ReadIntOr(objects_.maxBlockSize, 0),
+                ReadIntOr(objects_.connectedInputs, -1), ReadIntOr(objects_.connectedOutputs, -1)});
 }
 
 void CPluginSlot::Replace(const DataModel::Objects::IDynamicPropertyValue& value) {

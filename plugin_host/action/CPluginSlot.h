@@ -6,6 +6,10 @@
 
 #include <optional>
 
+namespace Vantor::Audio::DSP {
+class IAudioInit;
+}
+
 namespace Vantor::Audio::PluginHost {
 
 class IAudioPluginPropertyValue;
@@ -45,6 +49,7 @@ public:
     void ToggleBypass();
 
 private:
+    void ApplyAudioSettings(DSP::IAudioInit& value) const;
     void OnPluginChanged();
     void OnBypassSwitched();
     void Hold(std::shared_ptr<Plugin::IAudioPlugin> plugin);

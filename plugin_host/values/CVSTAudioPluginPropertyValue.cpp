@@ -128,28 +128,27 @@ bool CVSTAudioPluginPropertyValue::DeSerialize(const IReadDataStream& stream) {
     bool hasState = isIncremental && GetState();
     bool isRead = stream.ReadBool(kHasStateKey, hasState) && hasPath;
 
-    // An increment leaves out all that two plug-ins' settings happen to have in common.
-    std::shared_ptr<CStoredPluginState> base;
-    if (isIncremental && (loads || !GetPlugin()))
-        base = std::make_shared<CStoredPluginState>(GetState());
+    if (isIncremental && GetPlugin() && !loads) {
+        if (hasState) stream.ReadObject(kStateKey, *GetPlugin());
+        return true;
+    }
 
-    if (loads && !LoadPlugin(path.c_str(), id)) uniqueID_ = id;
-    keptState_ = nullptr;
-    if (hasState) isRead &= ReadState(stream, std::move(base));
+    // An increment leaves out all that two plug-ins' settings happen to have in common.
+    const auto state = std::make_shared<CStoredPluginState>(isIncremental ? GetState() : nullptr);
+    if (hasState) isRead &= stream.ReadObject(kStateKey, *state);
+    if (loads) LoadStoredPlugin(path.c_str(), id);
+    keptState_ = hasState && !GetPlugin() ? state : nullptr;
+    // Another version of the plug-in takes what it knows of. To call that a failure would have the
+    // project drop the plug-in.
+    if (hasState && GetPlugin()) state->ApplyTo(*GetPlugin());
     return isRead || isIncremental;
 }
 
-/// Without a base the stream is all that the plug-in needs.
-bool CVSTAudioPluginPropertyValue::ReadState(const IReadDataStream& stream,
-                                             std::shared_ptr<CStoredPluginState> base) {
-    const auto plugin = GetPlugin();
-    if (plugin && !base) return stream.ReadObject(kStateKey, *plugin);
-
-    const auto state = base ? base : std::make_shared<CStoredPluginState>(nullptr);
-    stream.ReadObject(kStateKey, *state);
-    if (plugin) return state->ApplyTo(*plugin);
-    keptState_ = state;
-    return true;
+/// A bundle that holds another plug-in by now is as good as gone.
+void CVSTAudioPluginPropertyValue::LoadStoredPlugin(const char* path, int id) {
+    if (LoadPlugin(path, id) && (id == 0 || id == uniqueID_)) return;
+    SetPlugin(nullptr);
+    uniqueID_ = id;
 }
 
 } // namespace Vantor::Audio::PluginHost

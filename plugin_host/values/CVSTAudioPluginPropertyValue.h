@@ -45,8 +45,7 @@ private:
     const Serialization::ISerialize* GetState() const;
     std::string ToStoredPath() const;
     std::string FromStoredPath(const char* stored) const;
-    bool ReadState(const Serialization::IReadDataStream& stream,
-                   std::shared_ptr<VSTHost::CStoredPluginState> base);
+    void LoadStoredPlugin(const char* path, int id);
 
     std::string path_;
     int uniqueID_ = 0;

@@ -25,7 +25,7 @@ public:
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
-    bool ApplyTo(Serialization::IDeSerialize& plugin) const { return plugin.DeSerialize(values_); }
+    void ApplyTo(Serialization::IDeSerialize& plugin) const { plugin.DeSerialize(values_); }
 
 private:
     Serialization::CMemDataObject values_;

@@ -159,6 +159,8 @@ bool CVSTPluginAdapter::ReadChunk(const IReadDataStream& stream) {
     int size = 0;
     const bool isRead = stream.ReadData(StateKey::kChunk, data, size);
     const std::unique_ptr<char[]> owned(static_cast<char*>(data));
+    // An earlier version of the plug-in may have had no chunks.
+    if (!isRead && !stream.IsIncremental()) ReadParams(stream);
     if (size > 0) Dispatch(effect_, effSetChunk, stateVersion_ <= kFirstStateVersion, size, data);
     // Selecting the program that the chunk has restored would drop its edits in many plug-ins.
     int program = 0;

@@ -36,7 +36,7 @@ constexpr const char* kHostingSkin = R"(<SKIN width="100" height="40">
         track_plugin_undo_param_id="track" plugin_show_editor_param_id="show"
         plugin_editor_h_position_param_id="x" plugin_editor_v_position_param_id="y"/>
     <ACTION id="second" type="load_plugin_action" plugin_property_id="dsp.input_property1"
-        param_mapping_property_id="mapping" mapping_parameters_ids="knob1;"/>
+        param_mapping_property_id="mapping" mapping_parameters_ids="knob1"/>
 </SKIN>)";
 
 /// Submenus in braces, what is greyed in brackets, a star for a check mark.
@@ -330,6 +330,27 @@ TEST_F(LoadAction, SurvivesAProjectSavedWithoutTheBundle) {
         EXPECT_EQ(Get("knob1"), 25);
         EXPECT_TRUE(GetEditorWindow());
     }
+}
+
+TEST_F(LoadAction, KeepsAPlugInThroughItsUpdates) {
+    plugins.traits.params = 2;
+    Load();
+    Drag(1, {0.25f});
+    const std::string project = plugin->host.GetChunk();
+
+    plugins.traits.params = 3;
+    Restart(project);
+    EXPECT_EQ(Text("name"), "Echo");
+    EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
+
+    // Its successor cannot read the settings, so they wait for it to come back.
+    ++plugins.traits.id;
+    Restart(project);
+    EXPECT_EQ(Text("name"), "Plug-In Missing!");
+    --plugins.traits.id;
+    Restart(plugin->host.GetChunk());
+    EXPECT_EQ(Text("name"), "Echo");
+    EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
 }
 
 TEST_F(LoadAction, DoesNothingWhenItsSkinWentWhileTheUserChose) {

@@ -177,6 +177,11 @@ TEST_F(HostedPlugin, RestoresEditedParametersOverTheirProgram) {
     EXPECT_FALSE(plugin->DeSerialize(state));
     EXPECT_EQ(effect.program, 1);
 
+    plugins.traits.flags = effFlagsProgramChunks;
+    const CTestEffect& laterVersion = Load();
+    plugin->DeSerialize(state);
+    EXPECT_EQ(laterVersion.values[2], 0.25f);
+
     plugins.traits.id = 5;
     const CTestEffect& stranger = Load();
     EXPECT_FALSE(plugin->DeSerialize(state));

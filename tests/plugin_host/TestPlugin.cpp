@@ -26,7 +26,7 @@ CTestEffect::CTestEffect(const CPluginTraits& wanted, audioMasterCallback callba
       late_(wanted.outputs, std::vector<float>(wanted.latency + 1)) {
     magic = kEffectMagic;
     numPrograms = 2;
-    numParams = kParams;
+    numParams = traits.params;
     numInputs = traits.inputs;
     numOutputs = traits.outputs;
     flags = traits.flags;

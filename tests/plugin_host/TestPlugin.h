@@ -15,6 +15,7 @@
 struct CPluginTraits {
     std::string name = "Echo";
     int id = 1000;
+    int params = 3; // at most
     int inputs = 2;
     int outputs = 2;
     int latency = 0;

@@ -1,8 +1,10 @@
 #include <aeffectx.h>
 #include <dlfcn.h>
 
-// A host that still uses an instance while the process exits, from a global that is older than
-// everything in the plug-in and so dies after it.
+#include <cstdlib>
+
+// A host that still uses an instance and its editor while the process exits, from a global that is
+// older than everything in the plug-in and so dies after it.
 namespace {
 
 struct CSession {
@@ -18,6 +20,8 @@ struct CSession {
         effect->dispatcher(effect, effGetProductString, 0, 0, text, 0);
         const VstIntPtr size = effect->dispatcher(effect, effGetChunk, 0, 0, &chunk, 0);
         effect->dispatcher(effect, effSetChunk, 0, size, chunk, 0);
+        effect->dispatcher(effect, effEditIdle, 0, 0, nullptr, 0);
+        effect->dispatcher(effect, effEditClose, 0, 0, nullptr, 0);
         effect->dispatcher(effect, effClose, 0, 0, nullptr, 0);
     }
 
@@ -35,5 +39,10 @@ int main(int, char** arguments) {
     if (!module) return 1;
     using Entry = AEffect*(audioMasterCallback);
     session.effect = reinterpret_cast<Entry*>(dlsym(module, "VSTPluginMain"))(AnswerVersion);
-    return session.effect ? 0 : 1;
+    if (!session.effect) return 1;
+
+    unsetenv("DISPLAY");
+    if (!session.effect->dispatcher(session.effect, effEditOpen, 0, 0, &session, 0)) return 1;
+    session.effect->dispatcher(session.effect, effEditIdle, 0, 0, nullptr, 0);
+    return 0;
 }

@@ -81,7 +81,7 @@ protected:
         AnswerNextMenu(std::move(titles));
         then();
         action == "first" ? plugin->Click(50, 20) : plugin->Run(action.c_str());
-        platform::SkipTime(1); // no double click
+        platform::testing::TurnFor(1); // no double click
     }
     CTestEffect& Load(const char* name = "Echo") {
         Choose({"Load VST..."}, [&] { AnswerNextPanel(plugins.GetBundle(name)); });

@@ -38,9 +38,12 @@ CTabWidget::~CTabWidget() {
 }
 
 bool CTabWidget::CreateNativeInWidget(IWidget* parent) {
-    if (!CreateNativeControl(parent, "NSTabView", "CTabWidget")) return false;
+    return CreateNativeControl(parent, "NSTabView", "CTabWidget");
+}
+
+bool CTabWidget::OnNativeCreate(const IWindowCreateEvent& event) {
     SendMessage(GetNativeHandle(), "setDelegate:", delegate_.Get());
-    return true;
+    return CWidget::OnNativeCreate(event);
 }
 
 int CTabWidget::GetTabCount() const {

@@ -23,6 +23,8 @@ public:
 
 protected:
     bool CreateNativeInWidget(IWidget* parent) override;
+    /// Prepares the view before the events target adds pages.
+    bool OnNativeCreate(const IWindowCreateEvent& event) override;
 
 private:
     int GetTabCount() const;

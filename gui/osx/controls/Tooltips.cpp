@@ -77,10 +77,9 @@ void CTooltipBase::Detach() {
 }
 
 void CTooltipBase::OnGeometryChanged() {
-    IWidget* const widget = widget_ ? widget_ : lightWidget_->GetRoot();
-    UseViewOf(widget && widget->IsCreated() ? widget : nullptr);
+    UseViewOf(widget_ ? widget_ : lightWidget_->GetRoot());
     RemoveArea();
-    if (!viewWidget_) return;
+    if (!viewWidget_ || !viewWidget_->IsCreated()) return;
     const id view = viewWidget_->GetNativeHandle();
     const Core::C2DRectangle area =
         widget_ ? widget_->GetClientRect() : GetLightWidgetVisibleRect(*lightWidget_);
@@ -94,6 +93,7 @@ void CTooltipBase::UseViewOf(IWidget* widget) {
     RemoveArea();
     viewWidget_ = widget;
     // The platform counts from the bottom of the view, so an area moves when the view is resized.
+    // A new view is announced by the same event.
     viewSizeListener_.ListenTo(widget && lightWidget_ ? &widget->GetSizeChangedEvent() : nullptr);
     viewDestroyListener_.ListenTo(widget ? &widget->GetDestroyEvent() : nullptr);
     viewDeleteListener_.ListenTo(widget ? &widget->GetDeleteEvent() : nullptr);

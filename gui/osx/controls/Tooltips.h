@@ -67,7 +67,7 @@ private:
     IWidget* viewWidget_ = nullptr; // whose view has the area
     std::optional<long> areaTag_;
     Core::TListener<CTooltipBase> viewSizeListener_{this, &CTooltipBase::OnGeometryChanged};
-    Core::TListener<CTooltipBase> viewDestroyListener_{this, &CTooltipBase::LeaveView};
+    Core::TListener<CTooltipBase> viewDestroyListener_{this, &CTooltipBase::RemoveArea};
     Core::TListener<CTooltipBase> viewDeleteListener_{this, &CTooltipBase::LeaveView};
 };
 

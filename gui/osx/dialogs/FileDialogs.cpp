@@ -39,8 +39,14 @@ bool RunOpenPanel(id panel, id folder, id file, id types) {
            NSOKButton;
 }
 
-std::string GetChosenPath(id panel) {
-    return GetTextOfNSString(SendMessage<id>(panel, "filename"));
+// The platform has no text for a path that is not UTF-8.
+std::optional<std::string> GetChosenPath(id panel) {
+    const std::string path = GetTextOfNSString(SendMessage<id>(panel, "filename"));
+    return path.empty() ? std::nullopt : std::optional(path);
+}
+
+bool HasExtension(const std::string& path) {
+    return System::CFilePath(path.c_str()).GetFileName().find('.') != std::string::npos;
 }
 
 } // namespace
@@ -88,10 +94,9 @@ std::optional<std::string> CFileDialog::Run(NativeHandle) {
     if (!RunPanel(panel_.Get(), folder.Get(), file.Get(), CreateArrayOrNil(extensions_).Get()))
         return std::nullopt;
 
-    const std::string path = GetChosenPath(panel_.Get());
-    const bool hasExtension =
-        System::CFilePath(path.c_str()).GetFileName().find('.') != std::string::npos;
-    return hasExtension || defaultExtension_.empty() ? path : path + '.' + defaultExtension_;
+    const std::optional<std::string> path = GetChosenPath(panel_.Get());
+    if (!path || defaultExtension_.empty() || HasExtension(*path)) return path;
+    return *path + '.' + defaultExtension_;
 }
 
 bool CFileOpenDialog::RunPanel(id panel, id folder, id file, id types) {

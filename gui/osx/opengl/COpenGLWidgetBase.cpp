@@ -114,7 +114,9 @@ void COpenGLWidgetBase::RunInitGL() {
 }
 
 void COpenGLWidgetBase::OnNativeFrameChanged() {
+    const id view = GetNativeHandle();
     CWidget::OnNativeFrameChanged();
+    if (!HasWidget(view)) return;
     SendMessage(context_.Get(), "update");
     RunInitGL();
 }

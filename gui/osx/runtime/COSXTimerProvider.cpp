@@ -4,6 +4,8 @@
 
 #include <AppKit/NSApplication.h>
 
+#include <array>
+
 namespace Vantor::GUI {
 namespace {
 
@@ -11,12 +13,8 @@ void TimerCallback(CFRunLoopTimerRef, void* command) {
     static_cast<Core::ICommand*>(command)->Execute();
 }
 
-void InAllModes(decltype(CFRunLoopAddTimer)* change, CFRunLoopRef runLoop,
-                CFRunLoopTimerRef timer) {
-    if (!runLoop) return;
-    for (const CFStringRef mode :
-         {kCFRunLoopDefaultMode, NSModalPanelRunLoopMode, NSEventTrackingRunLoopMode})
-        change(runLoop, timer, mode);
+std::array<CFStringRef, 3> GetAllModes() {
+    return {kCFRunLoopDefaultMode, NSModalPanelRunLoopMode, NSEventTrackingRunLoopMode};
 }
 
 } // namespace
@@ -36,12 +34,12 @@ void COSXTimerProvider::AddTimer(int periodMs, Core::ICommand* command) {
         CFRunLoopTimerCreate(kCFAllocatorDefault, CFAbsoluteTimeGetCurrent() + interval, interval,
                              0, 0, TimerCallback, &context);
     timers_.emplace(command, timer);
-    InAllModes(CFRunLoopAddTimer, runLoop_, timer);
+    AddTimerInAllModes(runLoop_, timer);
 }
 
 void COSXTimerProvider::RemoveTimer(Core::ICommand* command, bool destroy) {
     if (const auto entry = timers_.extract(command)) {
-        InAllModes(CFRunLoopRemoveTimer, runLoop_, entry.mapped());
+        RemoveTimerInAllModes(runLoop_, entry.mapped());
         CFRelease(entry.mapped());
     }
     if (destroy) delete command;
@@ -59,12 +57,24 @@ void COSXTimerProvider::SetRunLoop(CFRunLoopRef runLoop) {
 
 void COSXTimerProvider::AddTimersToRunLoop() {
     for (const auto& [command, timer] : timers_)
-        InAllModes(CFRunLoopAddTimer, runLoop_, timer);
+        AddTimerInAllModes(runLoop_, timer);
 }
 
 void COSXTimerProvider::RemoveTimersFromRunLoop() {
     for (const auto& [command, timer] : timers_)
-        InAllModes(CFRunLoopRemoveTimer, runLoop_, timer);
+        RemoveTimerInAllModes(runLoop_, timer);
+}
+
+void AddTimerInAllModes(CFRunLoopRef runLoop, CFRunLoopTimerRef timer) {
+    if (!runLoop) return;
+    for (const CFStringRef mode : GetAllModes())
+        CFRunLoopAddTimer(runLoop, timer, mode);
+}
+
+void RemoveTimerInAllModes(CFRunLoopRef runLoop, CFRunLoopTimerRef timer) {
+    if (!runLoop) return;
+    for (const CFStringRef mode : GetAllModes())
+        CFRunLoopRemoveTimer(runLoop, timer, mode);
 }
 
 CFRunLoopRef GetCurrentNativeRunLoop() {

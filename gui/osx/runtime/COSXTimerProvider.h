@@ -33,6 +33,10 @@ private:
     std::unordered_map<Core::ICommand*, CFRunLoopTimerRef> timers_;
 };
 
+/// So that the timer also fires inside dialogs and menus. Without a run loop nothing happens.
+void AddTimerInAllModes(CFRunLoopRef runLoop, CFRunLoopTimerRef timer);
+void RemoveTimerInAllModes(CFRunLoopRef runLoop, CFRunLoopTimerRef timer);
+
 CFRunLoopRef GetCurrentNativeRunLoop();
 /// For timers and posted calls: true when they run inside a dialog, a menu or a control that waits
 /// for the user. Whoever opened that is still at work, and must not be deleted.

@@ -1,6 +1,7 @@
 #include "gui/osx/system/NativeServices.h"
 
 #include "gui/osx/CNSAutoreleasePool.h"
+#include "gui/osx/runtime/COSXTimerProvider.h"
 #include "gui/osx/runtime/NativeObjects.h"
 #include "gui/osx/views/Coordinates.h"
 
@@ -18,11 +19,11 @@ public:
         CFRunLoopTimerContext context{0, alert, nullptr, nullptr, nullptr};
         timer_ = CFRunLoopTimerCreate(kCFAllocatorDefault, CFAbsoluteTimeGetCurrent() + seconds, 0,
                                       0, 0, MessageBoxTimeoutCallback, &context);
-        ForEachMode(CFRunLoopAddTimer);
+        AddTimerInAllModes(GetCurrentNativeRunLoop(), timer_);
     }
     ~CAlertTimeout() {
         if (!timer_) return;
-        ForEachMode(CFRunLoopRemoveTimer);
+        RemoveTimerInAllModes(GetCurrentNativeRunLoop(), timer_);
         CFRelease(timer_);
     }
     CAlertTimeout(const CAlertTimeout&) = delete;
@@ -35,12 +36,6 @@ private:
                     NSInteger(CMessageBoxDescription::kNoAnswer));
         SendMessage(window, "orderOut:", id(nil));
         SendMessage(window, "close");
-    }
-
-    void ForEachMode(void (*operation)(CFRunLoopRef, CFRunLoopTimerRef, CFStringRef)) const {
-        for (const CFStringRef mode :
-             {kCFRunLoopDefaultMode, NSModalPanelRunLoopMode, NSEventTrackingRunLoopMode})
-            operation(CFRunLoopGetCurrent(), timer_, mode);
     }
 
     CFRunLoopTimerRef timer_ = nullptr;
@@ -143,8 +138,14 @@ void SetNativeCursor(id cursor) {
 
 Graphics::CColor GetNativeSystemColor(ESystemColor kind) {
     const CNSAutoreleasePool pool;
-    const char* const method = kind == ESystemColor::Text ? "textColor" : "textBackgroundColor";
-    return GetRGBOfNSColor(SendClassMessage("NSColor", method));
+    switch (kind) {
+    case ESystemColor::Text:
+        return GetRGBOfNSColor(SendClassMessage("NSColor", "textColor"));
+    case ESystemColor::TextBackground:
+    case ESystemColor::DialogBackground:
+        return GetRGBOfNSColor(SendClassMessage("NSColor", "textBackgroundColor"));
+    }
+    return {};
 }
 
 Core::C2DPoint GetNativeMouseScreenPosition() {

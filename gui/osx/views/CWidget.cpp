@@ -144,8 +144,9 @@ void CWidget::NotifyNativeEvent(const INativeEvent& event) {
 }
 
 void CWidget::OnNativeFrameChanged() {
+    const id view = handle_;
     GetEventsTarget().OnSize(COSXSizeEvent(GetSize()));
-    GetEventsTarget().OnMove(COSXPositionEvent(GetPosition()));
+    if (HasWidget(view)) GetEventsTarget().OnMove(COSXPositionEvent(GetPosition()));
 }
 
 void CWidget::OnNativeSetEnabled(const COSXNativeBoolEvent& event) {

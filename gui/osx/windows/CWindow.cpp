@@ -118,7 +118,8 @@ void CWindow::StopModal() {
 void CWindow::OnNativeKeyEvent(const COSXNativeNSEvent& event) {
     const bool isEscape =
         event.GetType() == NSKeyDown && COSXKeyEvent(event).GetKeyCode() == EKeyCode::Escape;
-    isEscape&& ClosesOnEscape() ? DestroyNative() : CWindowBase::OnNativeKeyEvent(event);
+    if (isEscape && ClosesOnEscape()) return DestroyNative();
+    CWindowBase::OnNativeKeyEvent(event);
 }
 
 void CWindow::OnNativeCanBecomeKeyWindow(const COSXNativeBoolReturnEvent& event) {

@@ -14,7 +14,7 @@ constexpr NSEventType kDown[] = {NSLeftMouseDown, NSRightMouseDown, NSOtherMouse
 constexpr NSEventType kUp[] = {NSLeftMouseUp, NSRightMouseUp, NSOtherMouseUp};
 constexpr NSEventType kDragged[] = {NSLeftMouseDragged, NSRightMouseDragged, NSOtherMouseDragged};
 
-constexpr CFTimeInterval kDoubleClickTime = 0.5;
+constexpr uint32_t kDoubleClickMilliseconds = 500;
 constexpr int kDoubleClickDistance = 4;
 
 } // namespace
@@ -46,15 +46,14 @@ void WindowInput::OnPointer(const PointerInput& input) {
     }
 }
 
+// By the time of the presses themselves: a busy host hands us several at once, or one late.
 int WindowInput::CountClick(const PointerInput& input) {
-    const CFAbsoluteTime now = CFAbsoluteTimeGetCurrent();
     const bool again = clicks_ > 0 && input.button == lastPress_.button &&
-                       now - lastPressTime_ <= kDoubleClickTime &&
+                       input.milliseconds - lastPress_.milliseconds <= kDoubleClickMilliseconds &&
                        std::abs(input.position.x - lastPress_.position.x) <= kDoubleClickDistance &&
                        std::abs(input.position.y - lastPress_.position.y) <= kDoubleClickDistance;
     clicks_ = again ? clicks_ + 1 : 1;
     lastPress_ = input;
-    lastPressTime_ = now;
     return clicks_;
 }
 

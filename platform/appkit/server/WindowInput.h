@@ -29,7 +29,6 @@ private:
     NSWindow& window_;
     bool down_[3] = {};
     PointerInput lastPress_{};
-    CFAbsoluteTime lastPressTime_ = 0;
     int clicks_ = 0;
 };
 

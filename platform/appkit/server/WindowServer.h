@@ -55,6 +55,7 @@ struct PointerInput {
     double scrollX = 0; // lines, positive to the left
     double scrollY = 0; // lines, positive upwards
     unsigned long modifierFlags = 0;
+    uint32_t milliseconds = 0; // when a button went down or up, by a clock that wraps round
 };
 
 struct KeyInput {

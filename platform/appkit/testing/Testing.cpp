@@ -6,6 +6,7 @@
 #include "platform/quartz/WindowContext.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace platform::testing {
 namespace {
@@ -13,7 +14,11 @@ namespace {
 using appkit::KeyInput;
 using appkit::PointerInput;
 
+// The user's own clock, which a slow machine does not advance.
+CFTimeInterval secondsWaited = 0;
+
 void Send(NSWindow* window, NSPoint point, PointerInput input) {
+    input.milliseconds = static_cast<uint32_t>(std::llround(secondsWaited * 1000));
     input.position = {static_cast<int>(point.x),
                       static_cast<int>(window->frame().size.height - 1 - point.y)};
     window->Input().OnPointer(input);
@@ -66,6 +71,7 @@ void Turn() {
 
 void TurnFor(CFTimeInterval seconds) {
     const CFAbsoluteTime end = CFAbsoluteTimeGetCurrent() + seconds;
+    secondsWaited += seconds;
     Turn();
     for (CFAbsoluteTime now; (now = CFAbsoluteTimeGetCurrent()) < end;) {
         const CFAbsoluteTime next = CFRunLoopGetCurrent()->NextFireDate(kCFRunLoopDefaultMode);

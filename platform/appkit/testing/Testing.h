@@ -30,7 +30,8 @@ void Type(NSWindow* window, const std::string& character, NSUInteger modifierFla
 
 // Handles all that waits.
 void Turn();
-// Lets time pass, without waiting for it: timers fire in their order.
+// Lets time pass, without waiting for it: timers fire in their order. Nothing else keeps two
+// clicks at one place from being a double click.
 void TurnFor(CFTimeInterval seconds);
 
 // Is called inside the next modal run or menu, which would wait for a user otherwise.

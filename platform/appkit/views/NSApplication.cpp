@@ -38,6 +38,14 @@ bool IsMove(const NSEvent& event) {
     return kMoves & NSEventMaskFromType(event.type());
 }
 
+bool Blocks(const NSWindow* modal, const NSWindow* window) {
+    if (window->Kind() == WindowKind::PopUp) return false;
+    for (; window; window = window->parentWindow()) {
+        if (window == modal) return false;
+    }
+    return true;
+}
+
 } // namespace
 
 BOOL NSApplicationLoad() {
@@ -236,11 +244,14 @@ bool NSApplication::IsModal(const NSWindow* window) const {
 }
 
 bool NSApplication::IsBlocked(const NSWindow* window) const {
-    if (modalRuns_.empty() || window->Kind() == WindowKind::PopUp) return false;
-    for (; window; window = window->parentWindow()) {
-        if (window == modalRuns_.back()->window) return false;
-    }
-    return true;
+    return !modalRuns_.empty() && Blocks(modalRuns_.back()->window, window);
+}
+
+// The run of a window that has disappeared is over, though its loop may not have noticed yet.
+bool NSApplication::StaysBlocked(const NSWindow* window) const {
+    const auto run = std::find_if(modalRuns_.rbegin(), modalRuns_.rend(),
+                                  [](const ModalRun* run) { return run->window->isVisible(); });
+    return run != modalRuns_.rend() && Blocks((*run)->window, window);
 }
 
 // Windows
@@ -262,7 +273,7 @@ void NSApplication::WindowDisappeared(NSWindow* window) {
     toolTips_.Forget(window);
     if (keyWindow_ != window) return;
     const auto next = std::find_if(windows_.begin(), windows_.end(), [&](NSWindow* other) {
-        return other->isVisible() && !IsBlocked(other) && messages::canBecomeKeyWindow(other);
+        return other->isVisible() && !StaysBlocked(other) && messages::canBecomeKeyWindow(other);
     });
     next != windows_.end() ? (*next)->makeKeyWindow() : SetKeyWindow(nullptr);
 }

@@ -82,6 +82,7 @@ private:
         NSApplication& application_;
     };
 
+    bool StaysBlocked(const NSWindow* window) const;
     void UseCurrentRunLoop();
     void SendWaitingEvents();
     void DisplayWindows();

@@ -147,6 +147,19 @@ TEST_F(PagesTest, TabsRememberTheSelectionWhenTheyAreRemoved) {
     EXPECT_FALSE(pages[1].IsCreated());
 }
 
+TEST_F(PagesTest, TabsMayBeAddedDuringTheCreation) {
+    struct CTabs : CTabWidget {
+        bool OnNativeCreate(const IWindowCreateEvent& event) override {
+            CTabWidget::OnNativeCreate(event);
+            AddTab(&page, "Page");
+            return true;
+        }
+        CCustomWidget page;
+    } tabs;
+    Place(tabs, {0, 0, 300, 200});
+    EXPECT_EQ(tabs.GetSelectedIndex(), 0);
+}
+
 TEST_F(PagesTest, APaneShowsTheTopOfItsContentAndScrollsByItsSteps) {
     CScrollablePane pane;
     pane.SetVerticalLineScroll(20);
@@ -228,6 +241,16 @@ TEST_F(EditBoxTest, EndsItsEditingHoweverItGoes) {
     }
 }
 
+TEST_F(EditBoxTest, IsForgottenByAFieldThatOutlivesIt) {
+    const platform::Ref<NSTextField> field(User::FieldOf(*box));
+    box.reset();
+    User::WindowOf(content)->contentView()->addSubview(field);
+    field->selectText(nullptr);
+    field->cut(nullptr);
+    User::Type(content, "v", NSCommandKeyMask);
+    EXPECT_EQ(log, "");
+}
+
 TEST_F(EditBoxTest, CutsAndPastesWithTheCommandKey) {
     User::Click(*box);
     for (const char* key : {"a", "x", "v", "v"})
@@ -273,6 +296,16 @@ TEST_F(TooltipTest, FollowsItsLightWidgetAndOutlivesIt) {
     EXPECT_EQ(TipAt({110, 20}), "Depth");
     patch.reset();
     EXPECT_EQ(TipAt({110, 20}), "");
+}
+
+TEST_F(TooltipTest, ComesBackWithTheViewOfItsLightWidget) {
+    CPatch patch(Graphics::CColor(), true);
+    Show(patch, {10, 10, 30, 30});
+    tooltip.CreateInLightWidget(&patch);
+    host.DestroyNative();
+    EXPECT_EQ(TipAt({20, 20}), "");
+    host.CreateInWidget(&content);
+    EXPECT_EQ(TipAt({20, 20}), "Rate");
 }
 
 TEST_F(TooltipTest, OfTheSmallerWidgetComesFirstUnlessThatIsHidden) {

@@ -1,12 +1,16 @@
 #include "datamodel/Objects/captured/CAction.h"
+#include "foundation/Core/CCharString.h"
 #include "gui/osx/dialogs/FileDialogs.h"
 #include "gui/osx/menus/Menus.h"
 #include "gui/osx/system/CClipboard.h"
 #include "gui/osx/system/NativeServices.h"
 #include "gui/osx/system/ShellOpen.h"
+#include "platform/appkit/dialogs/NSSavePanel.h"
 #include "platform/appkit/server/WindowServer.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/gui/Dialogs.h"
+
+#include <sys/wait.h>
 
 #include <fstream>
 
@@ -106,16 +110,16 @@ TEST_F(MessageBoxTest, AnswersWithTheButtonsIndex) {
 }
 
 TEST_F(MessageBoxTest, ClosesAfterItsTimeAndLeavesNoTimerBehind) {
-    const CMessageBoxDescription box{.timeoutSeconds = 3};
+    const CMessageBoxDescription box{.timeoutSeconds = 300};
     AnswerNextModalRun([] {
-        TurnFor(2);
+        TurnFor(200);
         EXPECT_EQ(User::CountWindows(), 2);
-        TurnFor(2);
+        TurnFor(200);
     });
     EXPECT_EQ(RunNativeMessageBox(box), -1);
     AnswerNextAlert("OK");
     EXPECT_EQ(RunNativeMessageBox(box), 0);
-    TurnFor(5); // it would meet a deleted alert
+    TurnFor(500); // it would meet a deleted alert
     EXPECT_EQ(User::CountWindows(), 1);
 }
 
@@ -132,6 +136,7 @@ TEST_F(ServicesTest, CursorsColoursAndTheMouse) {
 
     EXPECT_LT(GetNativeSystemColor(ESystemColor::Text).GetLuminance(),
               GetNativeSystemColor(ESystemColor::TextBackground).GetLuminance());
+    EXPECT_EQ(GetNativeSystemColor(ESystemColor(3)), Graphics::CColor());
 
     platform::appkit::WindowServer::Get().NotePointer({12, 34});
     EXPECT_EQ(GetNativeMouseScreenPosition(), Core::C2DPoint(12, 34));
@@ -162,17 +167,20 @@ TEST_F(ServicesTest, TheClipboardKeepsBytesUnderSeveralNames) {
 
 TEST_F(ServicesTest, WhatIsOpenedIsOneArgumentWithoutItsQuotes) {
     const TemporaryFolder folder;
-    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s|' \"$@\" >> \"$0.log\"\n";
+    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.log\"\n";
     fs::permissions(folder / "xdg-open", fs::perms::owner_all);
     const std::string path = std::getenv("PATH");
     setenv("PATH", folder.c_str(), true);
-    EXPECT_TRUE(System::ShellOpen("\"/a b\""));
-    EXPECT_TRUE(System::ShellOpen("\"; $(c)"));
+    for (const auto& [text, expected] :
+         {std::pair{"\"/a b\"", "/a b|"}, {"\"; $(c)", "\"; $(c)|"}}) {
+        EXPECT_TRUE(System::ShellOpen(text));
+        wait(nullptr); // for an opener that was too slow to be waited for
+        std::string opened;
+        std::getline(std::ifstream(folder / "xdg-open.log"), opened);
+        EXPECT_EQ(opened, expected);
+    }
     EXPECT_FALSE(System::ShellOpen(nullptr));
     setenv("PATH", path.c_str(), true);
-    std::string opened;
-    std::getline(std::ifstream(folder / "xdg-open.log"), opened);
-    EXPECT_EQ(opened, "/a b|\"; $(c)|");
 }
 
 struct FileDialogTest : GuiTest {
@@ -198,6 +206,19 @@ TEST_F(FileDialogTest, AddsTheExtensionToANameWithoutOne) {
     EXPECT_EQ(dialog.Run(nullptr), std::nullopt);
 }
 
+TEST_F(FileDialogTest, AnswersNoPathThatItCannotSpell) {
+    const fs::path latin1 = root / "Gr\xF6\xDF"
+                                   "e";
+    fs::create_directory(latin1);
+    const std::string home = Core::OrEmpty(std::getenv("HOME"));
+    setenv("HOME", latin1.c_str(), true);
+    Dialogs::CFileSaveDialog dialog;
+    dialog.SetDefaultExtension("preset");
+    AnswerNextPanel("~/Warm");
+    EXPECT_EQ(dialog.Run(nullptr), std::nullopt);
+    setenv("HOME", home.c_str(), true);
+}
+
 TEST_F(FileDialogTest, OpensOnlyWhatItsFiltersAllow) {
     Dialogs::CFileOpenDialog dialog;
     const auto propose = [&](const char* name) {
@@ -213,9 +234,9 @@ TEST_F(FileDialogTest, OpensOnlyWhatItsFiltersAllow) {
     // The panel complains and stays, until both are closed.
     AnswerNextPanel((folder / "c.txt").string());
     AnswerNextModalRun([] {
-        const std::vector<NSWindow*> windows = NSApplication::sharedApplication()->Windows();
-        windows.at(0)->close();
-        windows.at(1)->close();
+        User::KeyWindow()->close();
+        ASSERT_TRUE(platform::Cast<NSOpenPanel>(User::KeyWindow()));
+        User::KeyWindow()->close();
     });
     EXPECT_EQ(dialog.Run(nullptr), std::nullopt);
 

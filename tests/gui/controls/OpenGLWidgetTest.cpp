@@ -4,6 +4,7 @@
 #include <OpenGL/gl.h>
 
 #include <cmath>
+#include <cstdlib>
 #include <numbers>
 
 namespace Vantor::GUI::OpenGL {
@@ -49,6 +50,35 @@ TEST_F(OpenGLWidgetTest, DrawsAtEverySizeAndLeavesNoContextCurrent) {
     scene.DestroyNative();
     scene.CreateInWidget(&content);
     EXPECT_EQ(User::PixelAt(scene, {120, 40}), kBlue);
+}
+
+TEST_F(OpenGLWidgetTest, IsForgottenByAViewThatOutlivesIt) {
+    auto other = std::make_unique<COpenGLWidget>();
+    Place(*other, {0, 0, 301, 201});
+    scene.DestroyNative();
+    const platform::Ref<NSView> view(static_cast<NSView*>(other->GetNativeHandle()));
+    other.reset();
+    User::WindowOf(content)->contentView()->addSubview(view);
+    EXPECT_NE(User::PixelAt(content, {240, 80}), kBlue);
+}
+
+// In a process of its own, whose OpenGL finds no driver.
+TEST(OpenGLWidgetDeathTest, DrawsNothingOnAMachineWithoutOpenGL) {
+    struct CWithoutDriver : OpenGLWidgetTest {
+        void TestBody() override {}
+        bool IsBlank() {
+            Drag({150, 100}, {190, 120});
+            Drag({150, 100}, {190, 120}, NSControlKeyMask);
+            return scene.IsCreated() && !*scene.GetRenderer() &&
+                   User::PixelAt(scene, {240, 80}) == User::PixelAt(content, {350, 250});
+        }
+    };
+    const auto run = [] {
+        setenv("__EGL_VENDOR_LIBRARY_FILENAMES", "", true);
+        std::_Exit(CWithoutDriver().IsBlank() ? 0 : 1);
+    };
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    EXPECT_EXIT(run(), testing::ExitedWithCode(0), "");
 }
 
 TEST_F(OpenGLWidgetTest, ADragTurnsTheNearSideAlong) {

@@ -106,13 +106,13 @@ TEST_F(TimerProvider, TicksOnceAPeriodForAsLongAsItHasARunLoop) {
     int ticks = 0;
     CFunctionCommand tick([&] { ++ticks; });
     COSXTimerProvider timers;
-    timers.AddTimer(1000, &tick);
-    timers.AddTimer(10000, &tick);
+    timers.AddTimer(10'000, &tick);
+    timers.AddTimer(100'000, &tick);
     timers.SetRunLoop(GetCurrentNativeRunLoop());
-    TurnFor(35);
+    TurnFor(350);
     EXPECT_EQ(ticks, 3);
     timers.SetRunLoop(nullptr);
-    TurnFor(35);
+    TurnFor(350);
     EXPECT_EQ(ticks, 3);
 }
 

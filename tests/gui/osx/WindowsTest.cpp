@@ -118,6 +118,7 @@ TEST_F(NativeWindow, EndsItsModalRunHoweverItGoes) {
         platform::testing::AnswerNextModalRun(ending);
         panel->RunModal();
         EXPECT_EQ(journal.Take(), expected);
+        EXPECT_TRUE(window.HasFocus()) << expected;
     }
 }
 

@@ -341,7 +341,8 @@ void X11Window::HandleButton(const xcb_button_press_event_t& event, bool down) {
 
     PointerInput input{.kind = down ? PointerInput::Press : PointerInput::Release,
                        .position = {event.event_x, event.event_y},
-                       .modifierFlags = X11Keyboard::PointerFlags(event.state)};
+                       .modifierFlags = X11Keyboard::PointerFlags(event.state),
+                       .milliseconds = event.time};
     switch (event.detail) {
     case XCB_BUTTON_INDEX_1:
         input.button = MouseButton::Left;

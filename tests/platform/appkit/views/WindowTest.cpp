@@ -219,7 +219,10 @@ TEST_F(WindowTest, CountsClicksOfOnePlaceAndTime) {
     platform::testing::TurnFor(2);
     Click(window, {100, 10});
     Turn();
-    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1));
+    platform::SkipTime(2); // the host was busy, the user was not slow
+    Click(window, {100, 10});
+    Turn();
+    EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1, 2));
 }
 
 TEST_F(WindowTest, ShowsAToolTipWhereTheMouseRests) {

@@ -74,6 +74,7 @@ void CSkinCollectionBase::Sync() {
 
 void CSkinCollectionBase::Step() {
     const int old = factory_->GetCount();
+    if (isDisconnected_) count_ = std::min(count_, old); // in the middle of a change
     LimitCount(budget_.AllowsItems() ? kMaxItems : connectedItems_);
     const int asked = count_;
     // Disconnected items go first, also when as many are wanted again.

@@ -10,8 +10,9 @@
 
 namespace Vantor::AppEngine {
 
-/// The named objects of a skin model. It has a hash table of its own because stored states list
-/// their objects in the order of this table, which must not change with the standard library.
+/// The named objects of a skin model. It has a hash table of its own, so that the order in which
+/// objects are walked, and their faults reported, does not change with the standard library.
+/// Belongs to its model and lives on the model's thread.
 class CDynamicObjectsDictionary : public ISkinDynamicObjectsDictionary {
 public:
     explicit CDynamicObjectsDictionary(Core::IMessageLog* log = nullptr);

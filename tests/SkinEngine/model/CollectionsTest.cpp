@@ -2,6 +2,8 @@
 #include "SkinEngine/model/state/CSkinModelState.h"
 #include "tests/SkinEngine/model/ModelFile.h"
 
+#include <algorithm>
+
 using namespace Vantor;
 using namespace Vantor::AppEngine;
 
@@ -72,6 +74,16 @@ TEST_F(Collections, ACountThatChangesMeanwhileIsCaughtUpWith) {
     items.onCreate = [&] { a.SetCount(a.GetCount() + 1); };
     a.SetCount(2);
     EXPECT_EQ(a.GetCount(), items.GetCount());
+}
+
+TEST_F(Collections, BuildNothingOnceDisconnectedInTheMiddleOfAChange) {
+    CSkinCollection a("a", budget);
+    Equip(a).onCreate = [&] {
+        a.SetCount(3);
+        a.Disconnect();
+    };
+    a.SetCount(2);
+    EXPECT_EQ(std::ranges::count(story, '+'), 1) << story;
 }
 
 TEST_F(Collections, AForEachFollowsItsShortestSourceAndKnowsThemAll) {

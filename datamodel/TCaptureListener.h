@@ -1,10 +1,12 @@
 #pragma once
 
+#include "datamodel/CChangeStep.h"
 #include "foundation/Core/TListener.h"
 
 namespace Vantor::DataModel {
 
-/// The reactions of T to the three events of a capture object.
+/// The reactions of T to the three events of a capture object. Each is a step of a change, and is
+/// left out when that has gone too far: see CChangeStep.
 template <typename T>
 class TCaptureListener {
 public:
@@ -12,8 +14,8 @@ public:
 
     TCaptureListener(T* target, Reaction onValueChanged, Reaction onBeginCapture,
                      Reaction onEndCapture)
-        : value_(target, onValueChanged), begin_(target, onBeginCapture),
-          end_(target, onEndCapture) {}
+        : target_(target), onValueChanged_(onValueChanged), onBeginCapture_(onBeginCapture),
+          onEndCapture_(onEndCapture) {}
 
     /// Leaves the previous object. Null: listens to none.
     template <typename Object>
@@ -31,9 +33,23 @@ public:
     }
 
 private:
-    Core::TListener<T> value_;
-    Core::TListener<T> begin_;
-    Core::TListener<T> end_;
+    void OnValueChanged() {
+        if (CChangeStep step; step.Spend()) (target_->*onValueChanged_)();
+    }
+    void OnBeginCapture() {
+        if (CChangeStep step; step.IsInReach()) (target_->*onBeginCapture_)();
+    }
+    void OnEndCapture() {
+        if (CChangeStep step; step.IsInReach()) (target_->*onEndCapture_)();
+    }
+
+    T* target_;
+    Reaction onValueChanged_;
+    Reaction onBeginCapture_;
+    Reaction onEndCapture_;
+    Core::TListener<TCaptureListener> value_{this, &TCaptureListener::OnValueChanged};
+    Core::TListener<TCaptureListener> begin_{this, &TCaptureListener::OnBeginCapture};
+    Core::TListener<TCaptureListener> end_{this, &TCaptureListener::OnEndCapture};
 };
 
 } // namespace Vantor::DataModel

@@ -4,7 +4,11 @@
 #include "datamodel/TCaptureListener.h"
 #include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/IEnable.h"
+#include "math/CFunctionSize.h"
+#include "math/IFunction.h"
 
+#include <cstring>
+#include <type_traits>
 #include <utility>
 
 namespace Vantor::DataModel {
@@ -142,7 +146,22 @@ public:
     }
 
     void Update() override {
-        if (this->source_ && this->target_) this->target_->SetValue(this->source_->GetValue());
+        if (!this->source_ || !this->target_) return;
+        const auto& value = this->source_->GetValue();
+        if (MayCopy(value)) this->target_->SetValue(value);
+    }
+
+private:
+    template <typename Value>
+    static bool MayCopy(const Value& value) {
+        CChangeStep step;
+        if constexpr (std::is_same_v<Value, const char*>)
+            return step.Spend(value ? std::strlen(value) : 0);
+        else if constexpr (std::is_base_of_v<Math::IFunction, Value>)
+            // Measuring is work too.
+            return step.Spend() && step.Spend(Math::CFunctionSize(value).GetBytes());
+        else
+            return true;
     }
 };
 

@@ -152,6 +152,7 @@ private:
     }
 
     void RunUpdate(const Source* changed) {
+        if (!CChangeStep().Spend((sources_.size() + destinations_.size()) * sizeof(double))) return;
         const bool wasUpdating = std::exchange(isUpdating_, true);
         Update(changed);
         isUpdating_ = wasUpdating;

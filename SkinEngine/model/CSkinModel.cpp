@@ -2,6 +2,7 @@
 
 #include "SkinEngine/model/CMissingObjects.h"
 #include "SkinEngine/model/state/CSkinModelState.h"
+#include "datamodel/CChangeStep.h"
 #include "datamodel/ICollection.h"
 #include "datamodel/IDisconnectAndPause.h"
 #include "datamodel/TICaptureObjectProxy.h"
@@ -67,6 +68,7 @@ bool CSkinModel::DeSerialize(const Serialization::IReadDataStream& stream) {
 
 void CSkinModel::SetEnabled(bool isEnabled) {
     if (isEnabled == isEnabled_) return;
+    const DataModel::CChangeStep change; // one allowance for all the links
     if (isEnabled) {
         ForEach(proxies_, [](auto& proxy) { proxy.Refresh(); });
         PauseLinks(false);

@@ -69,6 +69,10 @@ int CSkinParser::GetExpansion() const {
     return preprocessor_->GetBudget().GetSpentElements();
 }
 
+void CSkinParser::AddExpansion(std::size_t bytes) {
+    preprocessor_->GetBudget().SpendBytes(bytes);
+}
+
 bool CSkinParser::ParseFile(const char* path) {
     preprocessor_->BeginParse();
     rootFolder_ = Normalized(path).GetFolder().c_str();

@@ -56,6 +56,9 @@ public:
     void SetExpansionLimit(int elements);
     /// How much of that the running parse or replay has used.
     int GetExpansion() const;
+    /// For a handler whose object takes far more than its element does. When that is more than is
+    /// left, the parse fails and ends after this element.
+    void AddExpansion(std::size_t bytes);
 
     /// Not from inside a handler. Nothing that the file defines outlives the call.
     bool ParseFile(const char* path);

@@ -1,5 +1,6 @@
 #include "SkinEngine/wrappers/TCaptureValueWrapper.h"
 
+#include "datamodel/CChangeStep.h"
 #include "datamodel/Objects/descriptions/DefaultValues.h"
 
 #include <utility>
@@ -74,7 +75,10 @@ void CParamWrapper::Disconnect() {
     isConnected_ = false;
 }
 
+// A setting may lead to the next one without any event: enabling a link writes its target.
 void CParamWrapper::SetValue(double value) {
+    CChangeStep step;
+    if (!step.Spend()) return;
     if (isConnected_ && setter_) setter_(value);
     if (!GetOwnerEvents().valueChanged) OnValueChanged();
 }

@@ -1,5 +1,7 @@
 #include "SkinEngine/model/factory/CDependent.h"
 
+#include "datamodel/CChangeStep.h"
+
 #include <unordered_set>
 
 namespace Vantor::AppEngine {
@@ -14,6 +16,7 @@ bool CDependent::DependOn(const CDependent* source) {
         if (seen.insert(object).second)
             pending.insert(pending.end(), object->sources_.begin(), object->sources_.end());
     }
+    DataModel::CChangeStep().Spend(seen.size() * sizeof(CDependent));
     sources_.push_back(source);
     return true;
 }

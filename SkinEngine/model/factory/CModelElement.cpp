@@ -19,6 +19,7 @@ void RegisterElements(CSkinModelFactory& factory, Handle handle) {
             factory.GetParser().RegisterOpenHandler(
                 kind.tag, [&factory, &kind, handle](const auto& attributes) {
                     CModelElement element(factory, kind, attributes);
+                    element.PayForTexts();
                     handle(element, kind);
                     return element.IsSound();
                 });
@@ -42,6 +43,14 @@ void RegisterElementBuilders(CSkinModelFactory& factory) {
 void CModelElement::Fail(std::initializer_list<const char*> message) {
     LogMessage(factory_.GetLog(), Core::kErrorMessage, message);
     isSound_ = false;
+}
+
+void CModelElement::PayForTexts() const {
+    constexpr std::size_t kBytesPerCharacter = 64;
+    std::size_t length = Core::StringLength(Get(kFormula));
+    for (const std::string& source : SplitList(kind_.sources))
+        length += Core::StringLength(Get(source.c_str()));
+    factory_.GetParser().AddExpansion(length * kBytesPerCharacter);
 }
 
 void CModelElement::Request() {

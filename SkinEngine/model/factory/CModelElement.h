@@ -13,6 +13,8 @@ namespace Vantor::AppEngine {
 
 class CModelElement;
 
+inline constexpr const char* kFormula = "formula";
+
 struct CElementKind {
     const char* tag;
     void (*build)(CModelElement&);
@@ -51,6 +53,8 @@ public:
     void Check(bool isSound) { isSound_ &= isSound; }
     void Fail(std::initializer_list<const char*> message);
 
+    /// Formulas and lists of sources take far more than their text: the parse pays for that.
+    void PayForTexts() const;
     /// The pre-parse of the element.
     void Request();
     /// Fails without an identifier.

@@ -10,6 +10,7 @@
 #include "SkinEngine/parser/SkinMessages.h"
 #include "SkinEngine/parser/objects/CDynamicObject.h"
 #include "SkinEngine/wrappers/WrapValue.h"
+#include "datamodel/CChangeStep.h"
 #include "datamodel/CReverse.h"
 #include "datamodel/Objects/texts/CParamValueToText.h"
 #include "foundation/Containers/Attributes.h"
@@ -203,6 +204,7 @@ void CSkinModelFactory::WatchObject(const char* id, const std::function<void()>&
 }
 
 bool CSkinModelFactory::LinkObjects() {
+    const DataModel::CChangeStep change;
     bool isLinked = !target_ || ShareObjectsWithTarget();
     isLinked &= RunLinks(ELinkStage::CollectionSources,
                          "Pre-Linking objects (managing dynamic collections)...");
@@ -212,6 +214,8 @@ bool CSkinModelFactory::LinkObjects() {
     LogInformation(log_, "Cleaning...");
     Clean();
     if (isEnabledAfterLink_) model_.SetEnabled(true);
+    if (change.IsChangeCutShort())
+        return LogError(log_, "Linking stopped: the formulas and links ask for too much work.");
     return isLinked;
 }
 

@@ -79,7 +79,7 @@ void BuildParamLink(CModelElement& element) {
     auto* const link = AddOneWayLink<CCaptureParamLink>(element);
     if (!link) return;
     SetupMapping(element, *link);
-    const char* const formula = element.Get("formula");
+    const char* const formula = element.Get(kFormula);
     if (!formula) return;
     const char* const variable = element.Get("variable");
     if (auto function = Math::ParseFunctionFormula(formula, variable ? variable : "x"))

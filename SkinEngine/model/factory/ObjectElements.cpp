@@ -4,7 +4,9 @@
 #include "SkinEngine/model/KeywordAttributes.h"
 #include "SkinEngine/model/factory/CModelElement.h"
 #include "SkinEngine/model/factory/TFormulaObject.h"
+#include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/parser/SkinMessages.h"
+#include "datamodel/CChangeStep.h"
 #include "datamodel/Objects/captured/CCaptureCurve.h"
 #include "datamodel/Objects/captured/CCaptureCustomProperty.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
@@ -16,6 +18,7 @@
 #include "datamodel/Objects/time/CCaptureParamAnimation.h"
 #include "datamodel/Objects/time/CCaptureSurfaceFromCurveOverTime.h"
 #include "datamodel/Objects/time/CCurveFromParamOverTime.h"
+#include "math/CFunctionSize.h"
 
 #include <algorithm>
 
@@ -26,7 +29,6 @@ using namespace DataModel::Objects;
 namespace {
 
 constexpr int kDefaultHistoryMs = 5000;
-constexpr const char* kFormula = "formula";
 constexpr const char* kEnumValues = "enum_values";
 
 template <class Object>
@@ -101,6 +103,7 @@ void QueueSource(const CModelElement& element, Object& object, const char* sourc
     CSkinModelFactory& factory = element.GetFactory();
     factory.QueueLink([&factory, &object, bind, id = std::string(element.GetId()),
                        sourceId = std::string(sourceId)] {
+        if (!DataModel::CChangeStep().Spend()) return false;
         auto* const source =
             factory.FindObject<Source>(sourceId.c_str(), [&object] { object.Disconnect(); });
         if (!source) return false;
@@ -160,7 +163,8 @@ void RequestFormula(CModelElement& element) {
 template <class Base, class Function>
 void BuildFormula(CModelElement& element,
                   std::unique_ptr<Math::TIParametrizedFunction<Function>> formula) {
-    if (!formula) return element.Fail({element.GetId(), ": invalid formula."});
+    if (!formula || Math::CFunctionSize(*formula->GetFunction()).IsTooLarge())
+        return element.Fail({element.GetId(), ": invalid formula."});
     const auto& names = *formula;
     using Object = TFormulaObject<Base, Function>;
     auto made = std::make_unique<Object>(std::move(formula));
@@ -227,6 +231,15 @@ void QueueName(const CModelElement& element, Object& object) {
         });
 }
 
+/// What a history comes to at the shortest refresh time, which a link may set later.
+template <class Object>
+std::size_t GetMostBytes(const Object& history) {
+    constexpr std::size_t kBytesPerSample = 2 * sizeof(double);
+    std::size_t bytes = std::min(history.GetDuration(), Object::kMaxSamples) * kBytesPerSample;
+    if constexpr (requires { Object::kMaxCurvesBytes; }) bytes += Object::kMaxCurvesBytes;
+    return bytes;
+}
+
 template <class Object, class Source>
 void BuildHistory(CModelElement& element, const char* sourceAttribute,
                   void (Object::*setSource)(const Source*)) {
@@ -234,6 +247,7 @@ void BuildHistory(CModelElement& element, const char* sourceAttribute,
     Object& history =
         element.Add(std::make_unique<Object>(nullptr, element.GetModel().GetTimerProvider()));
     element.SetupTimes(history, kDefaultHistoryMs);
+    element.GetFactory().GetParser().AddExpansion(GetMostBytes(history));
     element.Offer("paused", [&] {
         return DataModel::WrapParam(DataModel::MakeBooleanInfo("running;paused"), history,
                                     &Object::IsPaused, &Object::SetPaused);

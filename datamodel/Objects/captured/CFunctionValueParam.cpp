@@ -1,8 +1,5 @@
 #include "datamodel/Objects/captured/CFunctionValueParam.h"
 
-#include "math/IBinaryFunction.h"
-#include "math/IFunction.h"
-
 namespace Vantor::DataModel::Objects {
 
 CFunctionValueParam::CFunctionValueParam()
@@ -28,7 +25,8 @@ CCaptureCurveValueParam::CCaptureCurveValueParam(const IConstCaptureCurve* curve
 }
 
 double CCaptureCurveValueParam::GetValue() const {
-    if (!curve_.Get() || !x_.Get()) return GetInfo().GetDefault();
+    CChangeStep step;
+    if (!curve_.Get() || !x_.Get() || !step.Spend(curve_.GetBytes())) return GetInfo().GetDefault();
     return curve_.Get()->GetValue().Evaluate(x_.Get()->GetValue());
 }
 
@@ -47,7 +45,9 @@ CCaptureSurfaceValueParam::CCaptureSurfaceValueParam(const IConstCaptureSurface*
 }
 
 double CCaptureSurfaceValueParam::GetValue() const {
-    if (!surface_.Get() || !x_.Get() || !y_.Get()) return GetInfo().GetDefault();
+    CChangeStep step;
+    if (!surface_.Get() || !x_.Get() || !y_.Get() || !step.Spend(surface_.GetBytes()))
+        return GetInfo().GetDefault();
     return surface_.Get()->GetValue().Evaluate(x_.Get()->GetValue(), y_.Get()->GetValue());
 }
 

@@ -6,12 +6,19 @@
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TCaptureListener.h"
 #include "datamodel/TICaptureObjectWrapper.h"
+#include "math/CFunctionSize.h"
+#include "math/IBinaryFunction.h"
+#include "math/IFunction.h"
+
+#include <type_traits>
 
 namespace Vantor::DataModel::Objects {
 
 /// The base of read-only parameters that show the value of a curve or surface at the values of
 /// other parameters. Such a parameter describes itself like the function's value axis, shows that
-/// axis's default while a source is missing, and is captured while any source is.
+/// axis's default while a source is missing, and is captured while any source is. Reading it reads
+/// the sources, which may be of this kind too; so it is a CChangeStep, and gives the default if
+/// refused.
 ///
 /// It owns no source and lives on their thread. Rebinding one tells no listener of a new value.
 class CFunctionValueParam
@@ -26,15 +33,28 @@ protected:
               listener_(this, &TSource::OnValueChanged, &TSource::OnBegin, &TSource::OnEnd) {}
 
         const Object* Get() const { return object_; }
+        /// What it takes to evaluate a function; 0 for a parameter.
+        std::size_t GetBytes() const { return bytes_; }
 
         void Bind(const Object* object) {
             object_ = object;
+            Measure();
             listener_.ListenTo(object);
             OnEnd(); // that of the previous source would never be heard
         }
 
     private:
-        void OnValueChanged() { owner_->NotifyValueChanged(); }
+        void Measure() {
+            if constexpr (!std::is_same_v<Object, IConstCaptureParam>) {
+                bytes_ = object_ ? Math::CFunctionSize(object_->GetValue()).GetBytes() : 0;
+                CChangeStep().Spend(bytes_);
+            }
+        }
+
+        void OnValueChanged() {
+            Measure();
+            owner_->NotifyValueChanged();
+        }
 
         void OnBegin() {
             if (captured_) return;
@@ -50,6 +70,7 @@ protected:
 
         CFunctionValueParam* owner_;
         const Object* object_ = nullptr;
+        std::size_t bytes_ = 0;
         bool captured_ = false;
         TCaptureListener<TSource> listener_;
     };

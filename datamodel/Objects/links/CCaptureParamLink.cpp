@@ -2,6 +2,7 @@
 
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "datamodel/Objects/links/CParamMapping.h"
+#include "math/CFunctionSize.h"
 #include "math/IFunction.h"
 
 #include <cmath>
@@ -23,6 +24,7 @@ void CCaptureParamLink::Update() {
     const double last = std::exchange(lastSourceValue_, value);
     if (!target_ || (isTriggeredOnModify_ && !std::islessgreater(value, last))) return;
 
+    if (!CChangeStep().Spend(functionBytes_)) return;
     const double mapped = MapValue(value);
     target_->SetValue(isDiffMode_ ? target_->GetValue() + mapped - MapValue(last) : mapped);
 }
@@ -34,6 +36,7 @@ double CCaptureParamLink::MapValue(double value) const {
 
 void CCaptureParamLink::SetFunction(const Math::IFunction* function, bool owned) {
     function_.Set(function, owned);
+    functionBytes_ = function ? Math::CFunctionSize(*function).GetBytes() : 0;
     UpdateUnlessTriggeredOnModify();
 }
 

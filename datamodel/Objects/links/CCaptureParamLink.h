@@ -39,6 +39,7 @@ private:
     void OnTargetInfoChanged();
 
     Core::TOwnership<const Math::IFunction> function_;
+    std::size_t functionBytes_ = 0;
     bool isNormalized_ = false;
     bool isDiffMode_ = false;
     double lastSourceValue_ = 0;

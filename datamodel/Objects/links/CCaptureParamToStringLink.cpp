@@ -15,7 +15,8 @@ CCaptureParamToStringLink::CCaptureParamToStringLink(const IConstCaptureParam* s
 
 void CCaptureParamToStringLink::Update() {
     if (!source_ || !target_) return;
-    target_->SetValue(ShowValue(converter_, source_->GetValue()).c_str());
+    const std::string text = ShowValue(converter_, source_->GetValue());
+    if (CChangeStep().Spend(text.size())) target_->SetValue(text.c_str());
 }
 
 void CCaptureParamToStringLink::OnSourceAttached() {

@@ -1,9 +1,17 @@
 #include "datamodel/Objects/links/MultipleCaptureLinks.h"
 
 #include "foundation/Core/CCharString.h"
+#include "math/CFunctionSize.h"
 #include "math/TFunctionsOperation.h"
 
 namespace Vantor::DataModel::Objects {
+
+namespace {
+
+/// A joined text that is linked back into its sources grows with every change.
+constexpr std::size_t kMaxJoinedLength = 1 << 20;
+
+} // namespace
 
 CMultipleCaptureCurveLink::CMultipleCaptureCurveLink() {
     SetOperation(Math::TFunctionsOperation<Math::FunctionsLibrary::Sum>());
@@ -18,13 +26,18 @@ void CMultipleCaptureCurveLink::SetOperation(const Math::TNFunctionsAggregate& p
 }
 
 void CMultipleCaptureCurveLink::Update(const IConstCaptureCurve*) {
+    Math::CFunctionSize size;
+    ForEachSource([&](const IConstCaptureCurve& source) { size.Add(source.GetValue()); });
+    CChangeStep step;
+    if (!step.Spend(size)) return;
+
     const std::unique_ptr<Math::TNFunctionsAggregate> merged(operation_->Clone());
     ForEachSource([&](const IConstCaptureCurve& source) {
         merged->SetCount(merged->GetCount() + 1);
         merged->SetFunctionAt(merged->GetCount() - 1, source.GetValue().Clone());
     });
     ForEachDestination([&](ICaptureCurve& destination) {
-        if (!IsSource(&destination)) destination.SetValue(*merged);
+        if (step.Spend(size) && !IsSource(&destination)) destination.SetValue(*merged);
     });
 }
 
@@ -39,10 +52,14 @@ void CMultipleCaptureStringLink::Update(const IConstCaptureString*) {
     std::string joined;
     const char* separator = "";
     ForEachSource([&](const IConstCaptureString& source) {
-        joined.append(separator).append(source.GetValue());
+        if (joined.size() <= kMaxJoinedLength) joined.append(separator).append(source.GetValue());
         separator = separator_.c_str();
     });
-    ForEachDestination([&](ICaptureString& destination) { destination.SetValue(joined.c_str()); });
+    CChangeStep step;
+    if (!step.Spend(joined.size()) || joined.size() > kMaxJoinedLength) return step.Refuse();
+    ForEachDestination([&](ICaptureString& destination) {
+        if (step.Spend(joined.size())) destination.SetValue(joined.c_str());
+    });
 }
 
 } // namespace Vantor::DataModel::Objects

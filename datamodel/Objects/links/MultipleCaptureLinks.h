@@ -13,7 +13,8 @@ class TNFunctionsAggregate;
 namespace Vantor::DataModel::Objects {
 
 /// Sets curves to the sum, or another operation, of the source curves. A curve that is a source too
-/// is not written: it would grow with every change.
+/// is not written: it would grow with every change. Nothing is written when the result would be
+/// too large, as it becomes where other links close such a circle.
 class CMultipleCaptureCurveLink
     : public TMultipleCaptureObjectLink<IConstCaptureCurve, ICaptureCurve> {
 public:
@@ -30,7 +31,7 @@ private:
     std::unique_ptr<Math::TNFunctionsAggregate> operation_; // of no functions
 };
 
-/// Sets strings to the source texts, one behind the other.
+/// Sets strings to the source texts, one behind the other, unless that makes over a megabyte.
 class CMultipleCaptureStringLink
     : public TMultipleCaptureObjectLink<IConstCaptureString, ICaptureString> {
 public:

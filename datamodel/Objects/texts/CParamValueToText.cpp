@@ -17,6 +17,8 @@ constexpr std::string_view kPrefixes[] = {"n", "µ", "m", "", "k", "M", "G", "T"
 constexpr std::string_view kOtherMicros[] = {"\xB5", "\xCE\xBC"};
 constexpr int kMicro = -2;
 constexpr int kNoPrefix = 3;
+// A skin's template may ask for a long name a hundred thousand times.
+constexpr size_t kMaxTextLength = 1 << 20;
 
 // The power of a thousand that a value is shown in.
 int GetThousands(double value) {
@@ -81,6 +83,7 @@ std::string CParamValueToText::Expand(std::string_view source, double value) con
     std::string text;
     size_t position = 0;
     for (size_t open; (open = source.find('{', position)) != std::string_view::npos;) {
+        if (text.size() > kMaxTextLength) return text;
         text += source.substr(position, open - position);
         const bool isDoubled = source.substr(open).starts_with("{{");
         const size_t close = source.find('}', open);

@@ -49,11 +49,12 @@ void CCaptureParamAnimation::SetDuration(int ms) {
 }
 
 void CCaptureParamAnimation::FollowTarget() {
-    if (!isSettingValue_ && !link_.IsStepping()) SetValue(target_->GetValue());
+    if (isSettingValue_ || link_.IsStepping()) return;
+    if (CChangeStep step; step.Spend()) SetValue(target_->GetValue());
 }
 
 void CCaptureParamAnimation::CopyTargetInfo() {
-    GetInfo().CopyFrom(target_->GetInfo());
+    if (CChangeStep step; step.Spend()) GetInfo().CopyFrom(target_->GetInfo());
 }
 
 } // namespace Vantor::DataModel::Objects

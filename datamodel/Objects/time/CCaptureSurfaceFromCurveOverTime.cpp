@@ -1,5 +1,6 @@
 #include "datamodel/Objects/time/CCaptureSurfaceFromCurveOverTime.h"
 
+#include "math/CFunctionSize.h"
 #include "math/Constants.h"
 
 namespace Vantor::DataModel::Objects {
@@ -36,6 +37,8 @@ void CCaptureSurfaceFromCurveOverTime::Disconnect() {
 }
 
 void CCaptureSurfaceFromCurveOverTime::AddSample(const IConstCaptureCurve& curve, double time) {
+    const Math::CFunctionSize size(curve.GetValue());
+    if (size.IsTooLarge() || size.GetBytes() * GetCapacity() > kMaxCurvesBytes) return;
     history_.AddCurve(time, curve.GetValue());
 }
 

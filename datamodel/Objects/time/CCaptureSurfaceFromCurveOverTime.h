@@ -15,6 +15,9 @@ class CCaptureSurfaceFromCurveOverTime
           TIConstCaptureObjectWrapper<const Math::IBinaryFunction&, IConstSurfaceInfo>,
           CSurfaceInfo, Math::CSweptCurvesFunction> {
 public:
+    /// A curve is left out when a history full of its like would take more.
+    static constexpr std::size_t kMaxCurvesBytes = 8 << 20;
+
     CCaptureSurfaceFromCurveOverTime(const IConstCaptureCurve* curve,
                                      System::ITimerProvider* timers);
     ~CCaptureSurfaceFromCurveOverTime() override;

@@ -21,6 +21,8 @@ template <typename Source, typename Interface, typename Info, typename History>
 class TFunctionOverTime : public TDescribedCapture<Interface, Info>,
                           public virtual Core::IRefreshTime {
 public:
+    static constexpr int kMaxSamples = 1 << 20;
+
     const History& GetValue() const override { return history_; }
 
     /// Changing either time starts the history anew.
@@ -40,6 +42,8 @@ public:
             CParamInfo(kFloat, "time", "s", "", nullptr, duration_ * -0.001, 0, 0));
     }
 
+    int GetDuration() const { return duration_; }
+
     /// While paused no sample is taken; the time goes on.
     void SetPaused(bool paused) { paused_ = paused; }
     bool IsPaused() const { return paused_; }
@@ -55,15 +59,15 @@ protected:
     ~TFunctionOverTime() override { timers_->RemoveTimer(&timer_, false); }
 
     virtual void AddSample(const Source& source, double time) = 0;
+    int GetCapacity() const { return std::min(duration_ / refreshTime_, kMaxSamples); }
 
     const Source* source_ = nullptr;
     History history_;
 
 private:
     static constexpr int kDefaultDuration = 10000;
-    static constexpr int kMaxSamples = 1 << 20;
 
-    void ResizeHistory() { history_.SetCapacity(std::min(duration_ / refreshTime_, kMaxSamples)); }
+    void ResizeHistory() { history_.SetCapacity(GetCapacity()); }
 
     void OnTimer() {
         if (paused_ || !source_) return;

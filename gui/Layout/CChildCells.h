@@ -8,7 +8,9 @@
 
 namespace Vantor::Layout {
 
+/// A child as its group holds it, with the group's own copy of the options.
 struct CChildCell {
+    /// The size with which the child counts toward that of the group's content.
     Core::C2DSize Measure(EMeasure measure) const;
     Length GetSide(EAxis axis) const { return Along(axis, cell.GetSize()); }
     /// Gives the sides that have a ratio their part of the whole. False when none has.
@@ -22,8 +24,8 @@ struct CChildCell {
 };
 
 /// The children of a group or of a table's row, and the place for the next. A child is linked to
-/// the group exactly as long as it is in here. A part of the group, which lays itself out after the
-/// changes it makes.
+/// the group exactly as long as it is in here. This is a member of the group and lays nothing out:
+/// the group does that after each change.
 class CChildCells {
 public:
     explicit CChildCells(CBaseGroupLayoutCell& group) : group_(group) {}

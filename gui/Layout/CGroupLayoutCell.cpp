@@ -90,7 +90,8 @@ C2DSize CGroupLayoutCell::MeasureStack(EMeasure measure) const {
 
 // Sizing the children
 
-// What a flexible child gains does not always use up the spare room: it would gain again and again.
+// What flexible children gain does not always use up the spare room. If they kept it, they would
+// grow with every pass.
 bool CGroupLayoutCell::TakeBackFlex() {
     bool hasChanged = false;
     children_.ForEachVisible([&](const CChildCell& child) {

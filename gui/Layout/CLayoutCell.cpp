@@ -105,7 +105,7 @@ void CLayoutCell::Relayout() {
     if (notified) EnableNotifications(true);
 }
 
-// Not for a flexible cell: by differing from what it was given it makes the parent share out anew.
+// A flexible cell keeps its new size instead: the difference makes the parent share out anew.
 void CLayoutCell::KeepSidesSizedByParent(const C2DSize& previous) {
     if (!options_ || options_->GetFlex() != 0) return;
     SetSize({(options_->GetWidthRatio() >= 0 ? previous : size_).GetWidth(),

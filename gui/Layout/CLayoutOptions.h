@@ -8,7 +8,8 @@
 
 namespace Vantor::Layout {
 
-/// By default a child is centred and keeps its own size.
+/// The options that a child is added with; the group keeps a copy. By default a child is centred
+/// and keeps its own size.
 class CLayoutOptions : public ILayoutOptions {
 public:
     CLayoutOptions() = default;

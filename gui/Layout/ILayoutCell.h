@@ -84,6 +84,7 @@ public:
     virtual void SetOffset(const Core::C2DVector& offset) = 0;
 };
 
+/// A cell that arranges other cells, and deletes those of them that it owns.
 class IGroupLayoutCell : public virtual ILayoutCell {
 public:
     /// Answers the group's copy of the options, which lives as long as the child stays, or null
@@ -115,6 +116,7 @@ public:
     virtual int GetVMargin() const = 0;
 };
 
+/// A row of a table, which owns it.
 class ITableLayoutRow {
 public:
     /// Destroys the row and the cells it owns.

@@ -34,6 +34,7 @@ private:
     bool isWidgetVisible_;
 };
 
+/// The cells of a light widget's children are this cell's own children.
 class CLightWidgetLayoutCell : public CBaseWidgetLayoutCell {
 public:
     CLightWidgetLayoutCell(ILightWidget* widget, int hMargin = 0, int vMargin = 0, int spacing = 0,

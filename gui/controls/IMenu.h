@@ -1,6 +1,6 @@
 #pragma once
 
-#include <objc/objc.h>
+#include "gui/system/NativeHandle.h"
 
 namespace Vantor::DataModel::Objects {
 class IConstAction;
@@ -26,7 +26,7 @@ public:
     virtual void SetItemChecked(int index, bool isChecked) = 0;
     virtual void SetItemEnabled(int index, bool isEnabled) = 0;
 
-    virtual id GetNativeMenu() const = 0;
+    virtual NativeHandle GetNativeMenu() const = 0;
 
     virtual ~IMenu() = default;
 };

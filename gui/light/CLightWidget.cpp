@@ -286,7 +286,7 @@ void CLightWidget::InvalidateInParent(C2DRectangle area) {
     const C2DRectangle frame = GetOwnArea(*parent_);
     area.Offset(C2DVector(position_));
     area = area.Intersection(frame);
-    // While a tree is built or taken down there is no painting to save, and all its widgets move.
+    // Without a view there is no painting to save, and this is when a tree's widgets all move.
     if (GetRoot()->IsCreated()) {
         const std::span<const CChild> siblings = parent_->GetChildren();
         auto above = std::ranges::find(siblings, this, &CChild::widget);

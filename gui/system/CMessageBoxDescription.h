@@ -1,6 +1,6 @@
 #pragma once
 
-#include <objc/objc.h>
+#include "gui/system/NativeHandle.h"
 
 #include <array>
 
@@ -14,7 +14,7 @@ struct CMessageBoxDescription {
     /// What a box answers, in place of a button's index, when it ended without one.
     static constexpr int kNoAnswer = -1;
 
-    id parent = nil;
+    NativeHandle parent = nullptr;
     const char* message = nullptr;
     const char* title = nullptr;
     std::array<const char*, kMostButtons> buttonTitles{};

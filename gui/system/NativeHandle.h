@@ -4,7 +4,7 @@ struct objc_object;
 
 namespace Vantor::GUI {
 
-/// A view, window or cursor of the platform. Only gui/osx looks inside.
+/// A view, window, menu or cursor of the platform. Only gui/osx looks inside.
 using NativeHandle = objc_object*;
 
 } // namespace Vantor::GUI

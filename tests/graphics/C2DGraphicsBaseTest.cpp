@@ -1,6 +1,7 @@
 #include "graphics/C2DGraphicsBase.h"
 
 #include "graphics/CSimple2DRegion.h"
+#include "tests/CEventCounter.h"
 #include "tests/graphics/CRedrawCounter.h"
 #include "tests/graphics/Pictures.h"
 
@@ -12,14 +13,9 @@ namespace {
 using Core::C2DRectangle;
 using Core::C2DSize;
 
-struct CCounter : Core::ICommand {
-    void Execute() override { ++count; }
-    int count = 0;
-};
-
 TEST(CColorDrawer, TellsOfChangesOnly) {
     CColorDrawer drawer({1, 2, 3}, false);
-    CCounter sizes;
+    CEventCounter sizes;
     CRedrawCounter redraws;
     drawer.GetSizeChangedEvent().Connect(&sizes);
     drawer.GetRedrawEvent().Connect(&redraws);

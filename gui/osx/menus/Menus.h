@@ -5,6 +5,8 @@
 #include "gui/controls/IMenu.h"
 #include "gui/osx/runtime/CNativeRef.h"
 
+#include <objc/objc.h>
+
 #include <memory>
 #include <vector>
 

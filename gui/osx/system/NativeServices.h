@@ -7,6 +7,7 @@
 #include "gui/system/ESystemColor.h"
 
 #include <AppKit/NSAlert.h>
+#include <objc/objc.h>
 
 // The platform's side of the system services. User-interface thread only.
 namespace Vantor::GUI {

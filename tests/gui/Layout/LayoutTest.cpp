@@ -297,6 +297,24 @@ TEST(TableLayout, RatiosAndFlexShareTheTable) {
     EXPECT_EQ(half.GetFrame(), C2DRectangle(25, 55, 50, 50));
 }
 
+TEST(TableLayout, RowsGoBehindTheCurrentOne) {
+    CTableLayoutCell table(0, 0, 0, 0, 0, 0);
+    ITableLayoutRow* second = table.AddRow();
+    Add(table, 10, 10);
+    table.AddRow();
+    const CBox& last = Add(table, 10, 10);
+    table.SetCurrentRow(nullptr);
+    table.AddRow();
+    const CBox& first = Add(table, 10, 10);
+    table.SetCurrentRow(second);
+    table.AddRow();
+    const CBox& third = Add(table, 10, 10);
+    table.PlaceAt({});
+    EXPECT_EQ(first.GetFrame().GetTop(), 0);
+    EXPECT_EQ(third.GetFrame().GetTop(), 20);
+    EXPECT_EQ(last.GetFrame().GetTop(), 30);
+}
+
 TEST(TableLayout, AnotherPassChangesNothing) {
     CTableLayoutCell table(0, 0, 0, 0, 0, 0);
     table.AddRow();

@@ -7,6 +7,7 @@
 #include "gui/osx/controls/Tooltips.h"
 #include "gui/windows/CDefaultButtonManager.h"
 #include "platform/appkit/controls/NSTabView.h"
+#include "tests/CEventCounter.h"
 #include "tests/gui/Dialogs.h"
 #include "tests/gui/LightWindow.h"
 
@@ -15,10 +16,8 @@ namespace {
 
 using platform::testing::AnswerNextModalRun;
 
-struct CClickCount : Core::ICommand {
+struct CClickCount : CEventCounter {
     explicit CClickCount(const CButtonBase& button) { button.GetClickEvent().Connect(this); }
-    void Execute() override { ++count; }
-    int count = 0;
 };
 
 using ButtonsTest = GuiTest;

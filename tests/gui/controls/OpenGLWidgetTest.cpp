@@ -1,4 +1,5 @@
 #include "gui/controls/COpenGLWidget.h"
+#include "tests/CEventCounter.h"
 #include "tests/gui/GuiTest.h"
 
 #include <OpenGL/gl.h>
@@ -11,11 +12,6 @@ namespace Vantor::GUI::OpenGL {
 namespace {
 
 using User::MouseButton;
-
-struct CCount : Core::ICommand {
-    void Execute() override { ++count; }
-    int count = 0;
-};
 
 struct OpenGLWidgetTest : GuiTest {
     OpenGLWidgetTest() {
@@ -33,7 +29,7 @@ struct OpenGLWidgetTest : GuiTest {
 
     // The cube's near face is blue.
     static constexpr uint32_t kBlue = 0x0000FF;
-    CCount begins, ends;
+    CEventCounter begins, ends;
     COpenGLWidget scene;
 };
 

@@ -245,6 +245,22 @@ TEST_F(LightTree, KeysAndWheelGoToTheFocusAndTheStateFollows) {
     EXPECT_EQ(a.GetState(), Normal);
 }
 
+TEST_F(LightTree, EnteringTakesTheFocusInTheKeyWindowOnly) {
+    a.SetFocusOnMouseOver(true);
+    b.SetFocusOnMouseOver(true);
+    User::Move(host, {20, 20});
+    EXPECT_TRUE(a.HasFocus());
+
+    CFrameWindow other;
+    other.SetPosition({600, 50});
+    other.Create(nullptr);
+    other.BringToFront();
+    User::Move(host, {110, 20});
+    EXPECT_TRUE(b.IsMouseOver());
+    EXPECT_FALSE(b.HasFocus());
+    EXPECT_TRUE(other.HasFocus());
+}
+
 TEST_F(LightTree, TheViewLosesTheFocusToAnother) {
     CProbe other;
     other.SetSize({20, 20});

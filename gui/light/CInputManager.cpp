@@ -190,7 +190,9 @@ void CLightWidgetAdapter::CInputManager::OnMouseHover(const IMouseEvent& event) 
 void CLightWidgetAdapter::CInputManager::OnMouseMove(const IMouseEvent& event) {
     const auto self = shared_from_this();
     LeaveCaptureIfOutside(event);
-    if (!event.IsAnyButtonDown()) capture_ = nullptr; // the release was swallowed, as in Press
+    // A menu or a dialog has swallowed the release. By this move the widget learns that, too.
+    if (!event.IsAnyButtonDown())
+        Deliver(&IMouseTarget::OnMouseMove, event, std::exchange(capture_, nullptr));
     if (mouseOver_ && mouseOver_ == FindTarget(event))
         return Deliver(&IMouseTarget::OnMouseMove, event, mouseOver_);
 

@@ -45,13 +45,13 @@ void SubtractCoveredArea(C2DRectangle& area, const ILightWidget& widget, C2DRect
 } // namespace
 
 CLightWidget::CLightWidget()
-    : cursor_(CreateSystemCursor(ECursorKind::Normal)), life_(std::make_shared<bool>()),
+    : cursor_(CreateSystemCursor(ECursorKind::Normal)),
       lightKeyboardTarget_(std::make_unique<CLightKeyboardTarget>(*this)),
       lightMouseTarget_(std::make_unique<CLightMouseTarget>(*this)),
       recursiveGraphics_(std::make_unique<CRecursiveGraphics>(*this)) {}
 
 CLightWidget::~CLightWidget() {
-    life_.reset();
+    isBeingDestroyed_ = true;
     deleteEvent_.Notify();
     // First of all, so that a half destroyed widget is not told that it loses the focus.
     if (IInputManager* manager = GetInputManager()) manager->Forget(*this);
@@ -135,7 +135,7 @@ void CLightWidget::NotifyGeometryRecursive() {
 }
 
 Core::C2DSize CLightWidget::GetSize() const {
-    return life_ ? GetGraphics().GetSize() : lastSize_;
+    return isBeingDestroyed_ ? lastSize_ : GetGraphics().GetSize();
 }
 
 bool CLightWidget::HitTest(const C2DPoint& point) const {

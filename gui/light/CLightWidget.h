@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/CLifeGuard.h"
 #include "foundation/Core/TArgEventProvider.h"
 #include "foundation/Core/TCommand.h"
 #include "foundation/Core/TValue.h"
@@ -111,12 +112,6 @@ private:
     void OnGraphicsResized();
     std::vector<CChild>::iterator FindChild(const ILightWidget* child);
     void InvalidateInParent(Core::C2DRectangle area);
-    /// Calls the steps in turn, as long as none of them deletes the widget.
-    template <class... Steps>
-    void RunWhileAlive(Steps... steps) {
-        const std::weak_ptr<void> life = life_;
-        (void)(... && (steps(), !life.expired()));
-    }
 
     std::vector<CChild> children_;
     ILightWidget* parent_ = nullptr;
@@ -133,8 +128,8 @@ private:
     float opacity_ = 1;
     Core::TValue<EWidgetState> state_{EWidgetState::Normal};
     std::unique_ptr<ICursor> cursor_;
-    /// Null from the moment this part is destroyed, when the drawer has gone already.
-    std::shared_ptr<void> life_;
+    bool isBeingDestroyed_ = false; // the drawer has gone already
+    Core::CLifeGuard life_;
 
     mutable Core::CEventProvider enabledChangedEvent_;
     mutable Core::CEventProvider visibleChangedEvent_;

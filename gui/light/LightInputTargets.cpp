@@ -7,16 +7,16 @@ namespace Vantor::GUI {
 template <class Event, class... Steps>
 void CLightWidget::CLightMouseTarget::Forward(Operation<Event> operation, const Event& event,
                                               Steps... steps) {
-    owner_.RunWhileAlive([&] { (owner_.GetMouseTarget().*operation)(event); },
-                         [&] { owner_.inputEvent_.Notify(event); }, steps...);
+    owner_.life_.Survives([&] { (owner_.GetMouseTarget().*operation)(event); },
+                          [&] { owner_.inputEvent_.Notify(event); }, steps...);
 }
 
 template <class Event, class... Steps>
 void CLightWidget::CLightMouseTarget::Forward(bool isMouseOver, Operation<Event> operation,
                                               const Event& event, Steps... steps) {
     owner_.isMouseOver_ = isMouseOver;
-    owner_.RunWhileAlive([&] { owner_.UpdateState(); },
-                         [&] { Forward(operation, event, steps...); });
+    owner_.life_.Survives([&] { owner_.UpdateState(); },
+                          [&] { Forward(operation, event, steps...); });
 }
 
 void CLightWidget::CLightMouseTarget::TakeFocusOnEntering() {
@@ -85,13 +85,13 @@ void CLightWidget::CLightMouseTarget::OnMouseWheel(const IMouseWheelEvent& event
 
 void CLightWidget::CLightKeyboardTarget::Forward(
     void (IKeyboardTarget::*operation)(const IKeyEvent&), const IKeyEvent& event) {
-    owner_.RunWhileAlive([&] { (owner_.GetKeyboardTarget().*operation)(event); },
-                         [&] { owner_.inputEvent_.Notify(event); });
+    owner_.life_.Survives([&] { (owner_.GetKeyboardTarget().*operation)(event); },
+                          [&] { owner_.inputEvent_.Notify(event); });
 }
 
 void CLightWidget::CLightKeyboardTarget::ForwardFocus(
     void (IKeyboardTarget::*operation)(const IEvent&), const IEvent& event) {
-    owner_.RunWhileAlive(
+    owner_.life_.Survives(
         [&] { owner_.UpdateState(); }, [&] { (owner_.GetKeyboardTarget().*operation)(event); },
         [&] { owner_.inputEvent_.Notify(event); }, [&] { owner_.focusEvent_.Notify(); });
 }

@@ -4,6 +4,7 @@
 #include "foundation/Serialization/IHistoryManager.h"
 #include "foundation/System/Invoke.h"
 #include "platform/appkit/views/NSApplication.h"
+#include "tests/CEventCounter.h"
 #include "tests/SkinEngine/ui/BoxesTest.h"
 
 #include <AppKit/NSEvent.h>
@@ -16,11 +17,6 @@ namespace {
 
 using Core::C2DSize;
 using platform::testing::TurnFor;
-
-struct CCounter : Core::ICommand {
-    void Execute() override { ++count; }
-    int count = 0;
-};
 
 struct CHistory : Serialization::IHistoryManager {
     void SaveState() override { ++steps; }
@@ -49,7 +45,7 @@ protected:
     }
 
     Objects::CCaptureParam hostParam;
-    CCounter counter;
+    CEventCounter counter;
     CHistory history;
 };
 
@@ -241,7 +237,7 @@ TEST_F(SkinWindow, UnloadingEndsAGestureAndWritesNothing) {
 }
 
 TEST_F(SkinWindow, ARightClickRunsTheSkinsActionOrElseTheOwners) {
-    CCounter own;
+    CEventCounter own;
     Objects::CAction action(&own, false);
     skin.SetDefaultRightClickAction(&counter);
     const auto click = [&](const std::string& attribute) {

@@ -97,6 +97,7 @@ TEST_F(X11ServerTest, ShowsPixelsAndTellsOfInput) {
     ASSERT_TRUE(press);
     EXPECT_EQ(press->position, (PixelPoint{5, 10}));
     EXPECT_EQ(press->modifierFlags, NSControlKeyMask);
+    EXPECT_NE(press->milliseconds, 0u);
     EXPECT_EQ(listener.Find(PointerInput::Scroll)->scrollY, 1);
     EXPECT_EQ(server->PointerPosition(), (PixelPoint{105, 60}));
 

@@ -30,11 +30,6 @@ CGPoint GetCenter(double x, double y) {
     return CGPointMake(x + 0.5, y + 0.5);
 }
 
-float GetAngle(const IFont& font) {
-    const float angle = font.GetAngle();
-    return std::isfinite(angle) ? angle : 0;
-}
-
 // How far a turned text reaches along the axes, for one unit of its width and one of its height.
 struct CRotation {
     explicit CRotation(float degrees) {
@@ -91,23 +86,22 @@ CGSize TurnContext(CGContextRef context, const Core::C2DSize& area, float angle,
     return CGSizeMake(width, height);
 }
 
-TNativeObject<CTLineRef> CreateLine(const char* text, const IFont& font, const CColor& color) {
-    const auto string = CreateNativeString(text);
+} // namespace
+
+TNativeObject<CTLineRef> CDrawSurface::CreateLine(const char* text) const {
+    const auto string = textStyle_.font ? CreateNativeString(text) : nullptr;
     if (!string) return nullptr;
-    // A skin may name a font in bytes that are no UTF-8: its labels still have to show.
-    CTFontRef nativeFont = font.GetNativeFont();
-    if (!nativeFont) nativeFont = GetDefaultFont().GetNativeFont();
     const TNativeObject<CGColorSpaceRef> space(CGColorSpaceCreateWithName(kCGColorSpaceGenericRGB));
-    const CGFloat components[] = {color.red * kPerByte, color.green * kPerByte,
-                                  color.blue * kPerByte, 1};
+    const CGFloat components[] = {penColor_.red * kPerByte, penColor_.green * kPerByte,
+                                  penColor_.blue * kPerByte, 1};
     const TNativeObject<CGColorRef> nativeColor(CGColorCreate(space.get(), components));
-    const int style = font.IsUnderline() ? kCTUnderlineStyleSingle : kCTUnderlineStyleNone;
+    const int style = textStyle_.isUnderlined ? kCTUnderlineStyleSingle : kCTUnderlineStyleNone;
     const TNativeObject<CFNumberRef> underline(
         CFNumberCreate(kCFAllocatorDefault, kCFNumberIntType, &style));
 
     const void* keys[] = {kCTFontAttributeName, kCTForegroundColorAttributeName,
                           kCTUnderlineStyleAttributeName};
-    const void* values[] = {nativeFont, nativeColor.get(), underline.get()};
+    const void* values[] = {textStyle_.font.get(), nativeColor.get(), underline.get()};
     const TNativeObject<CFDictionaryRef> attributes(
         CFDictionaryCreate(kCFAllocatorDefault, keys, values, std::size(keys),
                            &kCFTypeDictionaryKeyCallBacks, &kCFTypeDictionaryValueCallBacks));
@@ -115,8 +109,6 @@ TNativeObject<CTLineRef> CreateLine(const char* text, const IFont& font, const C
         CFAttributedStringCreate(kCFAllocatorDefault, string.get(), attributes.get()));
     return TNativeObject<CTLineRef>(CTLineCreateWithAttributedString(attributed.get()));
 }
-
-} // namespace
 
 CGContextRef CDrawSurface::DetachNativeContext() {
     bitmap_.reset();
@@ -276,15 +268,14 @@ void CDrawSurface::StretchLayer(const IDrawLayer& layer, const Core::C2DRectangl
 }
 
 void CDrawSurface::DrawTextLine(CTLineRef line, double x, double y) {
-    CGContextSetShouldAntialias(context_.get(),
-                                font_->GetQuality() != EFontQuality::NotAntialiased);
+    CGContextSetShouldAntialias(context_.get(), textStyle_.isAntialiased);
     CGContextSetTextPosition(context_.get(), x, y);
     CTLineDraw(line, context_.get());
 }
 
 void CDrawSurface::DrawText(const char* text, const Core::C2DPoint& topLeft) {
-    if (!font_ || !context_) return;
-    const auto line = CreateLine(text, *font_, penColor_);
+    if (!context_) return;
+    const auto line = CreateLine(text);
     if (!line) return;
     const CLineBounds bounds(line.get());
     if (!hasTransparentTextBackground_) FillRectangle({topLeft, bounds.GetSize()});
@@ -293,8 +284,8 @@ void CDrawSurface::DrawText(const char* text, const Core::C2DPoint& topLeft) {
 
 void CDrawSurface::DrawTextInRect(const char* text, const Core::C2DRectangle& area,
                                   const CTextOptions& options) {
-    if (!options.singleLine || !font_ || !context_) return;
-    const auto line = CreateLine(text, *font_, penColor_);
+    if (!options.singleLine || !context_) return;
+    const auto line = CreateLine(text);
     if (!line) return;
     if (!hasTransparentTextBackground_) FillRectangle(area);
 
@@ -302,7 +293,7 @@ void CDrawSurface::DrawTextInRect(const char* text, const Core::C2DRectangle& ar
     CGContextSaveGState(context);
     CGContextTranslateCTM(context, area.GetLeft(), area.GetTop());
 
-    const auto [width, height] = TurnContext(context, area.GetSize(), GetAngle(*font_), line.get());
+    const auto [width, height] = TurnContext(context, area.GetSize(), textStyle_.angle, line.get());
     const CLineBounds bounds(line.get());
     double x = 0;
     if (options.horizontalAlignment == EHorizontalAlignment::Center) x = (width - bounds.width) / 2;
@@ -317,18 +308,23 @@ void CDrawSurface::DrawTextInRect(const char* text, const Core::C2DRectangle& ar
 }
 
 void CDrawSurface::SetFont(const IFont& font) {
-    font.GetNativeFont(); // the clone then shares it
-    font_ = font.Clone();
+    // A skin may name a font in bytes that are no UTF-8: its labels still have to show.
+    CTFontRef native = font.GetNativeFont();
+    if (!native) native = GetDefaultFont().GetNativeFont();
+    CFRetain(native);
+    textStyle_ = {TNativeObject<CTFontRef>(native), font.IsUnderline(),
+                  font.GetQuality() != EFontQuality::NotAntialiased,
+                  std::isfinite(font.GetAngle()) ? font.GetAngle() : 0};
 }
 
 Core::C2DSize CDrawSurface::MeasureText(const char* text) const {
-    const auto line = font_ ? CreateLine(text, *font_, penColor_) : nullptr;
+    const auto line = CreateLine(text);
     return line ? CLineBounds(line.get()).GetSize() : Core::C2DSize();
 }
 
 Core::C2DSize CDrawSurface::GetTextSize(const char* text) const {
     const Core::C2DSize size = MeasureText(text);
-    const float angle = font_ ? GetAngle(*font_) : 0;
+    const float angle = textStyle_.angle;
     if (angle == 0) return size;
     const double width = size.GetWidth();
     const double height = size.GetHeight();

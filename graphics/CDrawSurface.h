@@ -87,6 +87,15 @@ protected:
     const CColor& GetPenColor() const { return penColor_; }
 
 private:
+    /// What drawing needs of a font. Each text sets one, and a clone would cost memory every time.
+    struct CTextStyle {
+        TNativeObject<CTFontRef> font; // null until a font is set
+        bool isUnderlined = false;
+        bool isAntialiased = true;
+        float angle = 0;
+    };
+
+    TNativeObject<CTLineRef> CreateLine(const char* text) const;
     void DrawNativeImage(CGImageRef image, const Core::C2DRectangle& source,
                          const Core::C2DRectangle& destination);
     template <class Draw>
@@ -97,7 +106,7 @@ private:
     mutable std::unique_ptr<CBitmapAdapter> bitmap_;
     std::vector<CColor> savedPenColors_;
     CColor penColor_;
-    std::unique_ptr<IFont> font_;
+    CTextStyle textStyle_;
     bool hasTransparentTextBackground_ = true;
 };
 

@@ -4,6 +4,8 @@
 #include "graphics/CFont.h"
 #include "graphics/TextFitting.h"
 
+#include <utility>
+
 namespace Vantor::Graphics {
 
 CTextDrawer::CTextDrawer(const Text& text) : text_(text), font_(GetDefaultFont().Clone()) {
@@ -19,8 +21,15 @@ void CTextDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion*) {
         surface.SetFillColor(backgroundColor_);
         surface.FillRectangle(GetArea());
     }
-    surface.DrawTextInRect(GetFittingText(surface), GetArea(), options_);
+    surface.DrawTextInRect(GetShownText(surface), GetArea(), options_);
     surface.RestoreState();
+}
+
+const char* CTextDrawer::GetShownText(const IDrawSurface& surface) {
+    if (fitTextMode_ == EFitText::None) return Core::OrEmpty(text_.GetValue());
+    const int width = GetSize().GetWidth();
+    if (std::exchange(fittedWidth_, width) != width) fittedText_ = GetFittingText(surface);
+    return fittedText_;
 }
 
 // The longest text that fits. Each length leaves out what the next longer one does and more, so it
@@ -31,7 +40,7 @@ Core::CCharString CTextDrawer::GetFittingText(const IDrawSurface& surface) const
     const auto fits = [&](const char* candidate) {
         return surface.GetTextSize(candidate).GetWidth() <= width;
     };
-    if (fitTextMode_ == EFitText::None || fits(text)) return text;
+    if (fits(text)) return text;
 
     const auto shorten = fitTextMode_ == EFitText::Truncate ? TruncateText : AbbreviateText;
     Core::CCharString best;
@@ -50,7 +59,13 @@ Core::CCharString CTextDrawer::GetFittingText(const IDrawSurface& surface) const
     return best;
 }
 
+void CTextDrawer::SetFitTextMode(EFitText mode) {
+    fittedWidth_.reset();
+    SetAndRedraw(fitTextMode_, mode);
+}
+
 void CTextDrawer::OnTextChanged() {
+    fittedWidth_.reset();
     RedrawAll();
     FitSizeToText();
 }

@@ -9,6 +9,7 @@
 #include "graphics/IFont.h"
 
 #include <memory>
+#include <optional>
 
 namespace Vantor::Graphics {
 
@@ -36,7 +37,7 @@ public:
     void SetTransparentBackground(bool isTransparent) {
         SetAndRedraw(hasTransparentBackground_, isTransparent);
     }
-    void SetFitTextMode(EFitText mode) { SetAndRedraw(fitTextMode_, mode); }
+    void SetFitTextMode(EFitText mode);
     /// Keeps a clone.
     void SetFont(const IFont& font);
     void SetAutoSize(bool width, bool height);
@@ -47,6 +48,7 @@ public:
 
 private:
     void OnTextChanged();
+    const char* GetShownText(const IDrawSurface& surface);
     Core::CCharString GetFittingText(const IDrawSurface& surface) const;
 
     const Text& text_;
@@ -58,6 +60,9 @@ private:
     bool hasAutoWidth_ = true;
     bool hasAutoHeight_ = true;
     EFitText fitTextMode_ = EFitText::None;
+    /// Kept from one drawing to the next, with the width that it was made for.
+    Core::CCharString fittedText_;
+    std::optional<int> fittedWidth_;
     Core::TCommand<CTextDrawer> textChanged_{this, &CTextDrawer::OnTextChanged};
     CoreUtilities::CCallbackHelper textConnection_{text_.GetValueChangedEvent(), &textChanged_};
 };

@@ -118,6 +118,11 @@ bool CImageGraphics::HitTest(const Core::C2DPoint& point) const {
     return catalog_.HitTest(0, pixel, Core::C2DPoint(), kHitThreshold);
 }
 
+bool CImageGraphics::IsTransparent() const {
+    return catalog_.IsTransparent(0) ||
+           (drawMode_ == EImageDrawMode::Once && !Covers(GetImageSize(), GetSize()));
+}
+
 void CMultiFilmStripDrawer::SetFrameCount(int count) {
     frameCount_ = std::max(count, 1);
 }
@@ -130,9 +135,17 @@ void CMultiFilmStripDrawer::SetImageIndex(int index) {
 }
 
 void CMultiFilmStripDrawer::FitSizeToFrames() {
-    const Core::C2DSize strip = catalog_.GetMaximumImageSize();
-    SetSize(isVertical_ ? Core::C2DSize(strip.GetWidth(), strip.GetHeight() / frameCount_)
-                        : Core::C2DSize(strip.GetWidth() / frameCount_, strip.GetHeight()));
+    SetSize(GetFrameSize(catalog_.GetMaximumImageSize()));
+}
+
+Core::C2DSize CMultiFilmStripDrawer::GetFrameSize(const Core::C2DSize& strip) const {
+    return isVertical_ ? Core::C2DSize(strip.GetWidth(), strip.GetHeight() / frameCount_)
+                       : Core::C2DSize(strip.GetWidth() / frameCount_, strip.GetHeight());
+}
+
+bool CMultiFilmStripDrawer::IsTransparent() const {
+    return catalog_.IsTransparent(imageIndex_) ||
+           !Covers(GetFrameSize(catalog_.GetImageSize(imageIndex_)), GetSize());
 }
 
 Core::C2DVector CMultiFilmStripDrawer::GetFrameOffset() const {
@@ -164,6 +177,10 @@ Core::C2DSize CMultiImageDrawer::GetMaximumImageSize() const {
 void CMultiImageDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion* clip) {
     const Core::C2DRectangle area = GetAreaToDraw(clip);
     catalog_.Draw(imageIndex_, surface, area, area.GetOrigin());
+}
+
+bool CMultiImageDrawer::IsTransparent() const {
+    return catalog_.IsTransparent(imageIndex_) || !Covers(catalog_.GetImageSize(imageIndex_), GetSize());
 }
 
 bool CMultiImageDrawer::HitTest(const Core::C2DPoint& point) const {

@@ -8,6 +8,11 @@ namespace Vantor::Graphics {
 
 enum class EImageDrawMode { Once, Tile, Stretch };
 
+/// A drawer is opaque only if its pictures cover it: nobody paints behind an opaque one.
+inline bool Covers(const Core::C2DSize& picture, const Core::C2DSize& area) {
+    return picture.GetWidth() >= area.GetWidth() && picture.GetHeight() >= area.GetHeight();
+}
+
 /// One picture: a background, an image element of a skin. Setting a picture does not ask for
 /// repainting, it happens while a skin is loaded.
 class CImageGraphics : public C2DGraphicsBase {
@@ -24,7 +29,8 @@ public:
     void Draw(IDrawSurface& surface, const ISimple2DRegion* clip) override;
     /// A stretched picture is hit everywhere.
     bool HitTest(const Core::C2DPoint& point) const override;
-    bool IsTransparent() const override { return catalog_.IsTransparent(0); }
+    /// Also when it is larger than a picture that is drawn once.
+    bool IsTransparent() const override;
 
 private:
     void DrawTiles(IDrawSurface& surface, const Core::C2DRectangle& area);
@@ -54,9 +60,11 @@ public:
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* clip) override;
     bool HitTest(const Core::C2DPoint& point) const override;
-    bool IsTransparent() const override { return catalog_.IsTransparent(imageIndex_); }
+    /// Also when it is larger than a frame.
+    bool IsTransparent() const override;
 
 private:
+    Core::C2DSize GetFrameSize(const Core::C2DSize& strip) const;
     Core::C2DVector GetFrameOffset() const;
 
     CDynamicImageCatalog catalog_{0};
@@ -77,7 +85,8 @@ public:
 
     void Draw(IDrawSurface& surface, const ISimple2DRegion* clip) override;
     bool HitTest(const Core::C2DPoint& point) const override;
-    bool IsTransparent() const override { return catalog_.IsTransparent(imageIndex_); }
+    /// Also when it is larger than the picture.
+    bool IsTransparent() const override;
 
 private:
     CDynamicImageCatalog catalog_{0};

@@ -87,6 +87,29 @@ TEST(CTextDrawer, FitsItsText) {
     EXPECT_EQ(DrawFitted(std::string(100000, 'a').c_str(), 50, EFitText::Truncate).size(), 50u);
 }
 
+TEST(CTextDrawer, FitsAgainOnlyAfterAChange) {
+    Core::TValue<const char*> text("Feedback");
+    CTextDrawer drawer(text);
+    drawer.SetAutoSize(false);
+    drawer.SetSize({4, 10});
+    drawer.SetFitTextMode(EFitText::Truncate);
+    CTextRecorder surface;
+    const auto draw = [&] {
+        surface.measured = 0;
+        drawer.Draw(surface, nullptr);
+        return surface.drawn;
+    };
+    EXPECT_EQ(draw(), "Feed");
+    EXPECT_EQ(draw(), "Feed");
+    EXPECT_EQ(surface.measured, 0);
+    text.SetValue("Rates");
+    EXPECT_EQ(draw(), "Rate");
+    drawer.SetSize({3, 10});
+    EXPECT_EQ(draw(), "Rat");
+    drawer.SetFitTextMode(EFitText::Abbreviate);
+    EXPECT_EQ(draw(), "Rts");
+}
+
 TEST(CTextDrawer, TakesTheSizeOfItsText) {
     Core::TValue<const char*> text("Rate");
     CTextDrawer drawer(text);

@@ -1,6 +1,6 @@
 #include "SkinEngine/widgets/3d/C3DColorSurface.h"
 
-#include "SkinEngine/widgets/graphs/Sampling.h"
+#include "SkinEngine/widgets/3d/CSceneAxis.h"
 
 #include <OpenGL/gl.h>
 
@@ -16,21 +16,6 @@ GLenum GetPolygonMode(E3DDrawStyle style) {
 }
 
 } // namespace
-
-struct C3DColorSurface::CMeshAxis {
-    explicit CMeshAxis(const Controls::IParamViewerConfig& axis)
-        : start(axis.GetMinPosition(false)), count(axis.GetSubdividedStepsCount()) {
-        if (count == kContinuousAxis) count = kContinuousPoints;
-        const double visible = axis.GetVisibleStepsCount();
-        spacing = 1 / ((visible > 1 ? visible : count) - 1);
-    }
-
-    bool IsDrawable() const { return count > 1 && std::isfinite(start + spacing); }
-
-    double start;
-    int count;
-    double spacing;
-};
 
 C3DColorSurface::C3DColorSurface(const Objects::IConstCaptureSurface& surface) : viewer_(&surface) {
     RedrawOn(viewer_.GetChangedEvent());
@@ -48,7 +33,7 @@ void C3DColorSurface::SetHighColor(const Graphics::CColor& color) {
     SetAndRedraw(gradient_, gradient);
 }
 
-void C3DColorSurface::SampleColumn(Column& column, double x, const CMeshAxis& yAxis) const {
+void C3DColorSurface::SampleColumn(Column& column, double x, const CSceneAxis& yAxis) const {
     column.resize(static_cast<std::size_t>(yAxis.count));
     double y = yAxis.start;
     for (CVertex& vertex : column) {
@@ -67,8 +52,8 @@ void C3DColorSurface::DrawBetweenColumns() const {
 }
 
 void C3DColorSurface::DrawObject() {
-    const CMeshAxis xAxis(viewer_.GetXAxisConfig());
-    const CMeshAxis yAxis(viewer_.GetYAxisConfig());
+    const CSceneAxis xAxis(viewer_.GetXAxisConfig(), kContinuousPoints);
+    const CSceneAxis yAxis(viewer_.GetYAxisConfig(), kContinuousPoints);
     if (!xAxis.IsDrawable() || !yAxis.IsDrawable()) return;
     if (!IsDrawableCount(static_cast<double>(xAxis.count) * yAxis.count)) return;
 

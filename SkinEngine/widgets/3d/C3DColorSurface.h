@@ -8,6 +8,8 @@
 
 namespace Vantor::DataModel::GUIWidgets {
 
+struct CSceneAxis;
+
 enum class E3DDrawStyle { Points, Wireframe, Solid };
 
 /// A surface as a mesh whose colours tell its height. Its coordinates are the positions on its
@@ -27,7 +29,6 @@ protected:
     void DrawObject() override;
 
 private:
-    struct CMeshAxis;
     struct CVertex {
         double x;
         double y;
@@ -36,7 +37,7 @@ private:
     };
     using Column = std::vector<CVertex>;
 
-    void SampleColumn(Column& column, double x, const CMeshAxis& yAxis) const;
+    void SampleColumn(Column& column, double x, const CSceneAxis& yAxis) const;
     void DrawBetweenColumns() const;
 
     Controls::CSurfaceViewer viewer_;

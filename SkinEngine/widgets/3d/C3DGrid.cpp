@@ -1,7 +1,7 @@
 #include "SkinEngine/widgets/3d/C3DGrid.h"
 
+#include "SkinEngine/widgets/3d/CSceneAxis.h"
 #include "SkinEngine/widgets/3d/SetDrawingColor.h"
-#include "SkinEngine/widgets/graphs/Sampling.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 
@@ -12,39 +12,33 @@ namespace {
 constexpr Graphics::CColor kLineColor{225, 225, 225};
 constexpr int kContinuousLines = 11;
 
-struct CGridAxis {
+struct CGridAxis : CSceneAxis {
     explicit CGridAxis(const CParamViewerConfig& axis)
-        : start(static_cast<float>(axis.GetMinPosition(false))),
-          end(static_cast<float>(axis.GetMaxPosition(false))),
-          origin(static_cast<float>(axis.GetDefaultPosition(false))),
-          count(axis.GetSubdividedStepsCount()) {
-        if (count == kContinuousAxis) count = kContinuousLines;
-        const double visible = axis.GetVisibleStepsCount();
-        spacing = 1 / ((visible > 1 ? visible : count) - 1);
+        : CSceneAxis(axis, kContinuousLines), end(axis.GetMaxPosition(false)),
+          origin(axis.GetDefaultPosition(false)) {}
+
+    bool IsDrawable() const { return CSceneAxis::IsDrawable() && std::isfinite(end + origin); }
+    /// The lines go out from the default, also from one that lies beyond an end.
+    CPositionRange GetRange() const {
+        const double rounding = spacing / 4; // lets the last line fall on the end of the axis
+        return {std::min(start, origin) - rounding, std::max(end, origin) + rounding};
     }
 
-    bool IsDrawable() const {
-        return IsDrawableCount(count) && std::isfinite(start + end + origin);
-    }
-
-    float start;
-    float end;
-    float origin;
-    int count;
-    double spacing;
+    double end;
+    double origin;
 };
 
 using Axes = std::array<CGridAxis, 3>;
 
 // At one place on an axis, a line along each of the two others.
-void DrawCross(const Axes& axes, std::size_t stepped, float position) {
+void DrawCross(const Axes& axes, std::size_t stepped, double position) {
     for (std::size_t along = 0; along < axes.size(); ++along) {
         if (along == stepped) continue;
-        float point[] = {axes[0].origin, axes[1].origin, axes[2].origin};
+        double point[] = {axes[0].origin, axes[1].origin, axes[2].origin};
         point[stepped] = position;
-        for (const float end : {axes[along].start, axes[along].end}) {
+        for (const double end : {axes[along].start, axes[along].end}) {
             point[along] = end;
-            glVertex3fv(point);
+            glVertex3dv(point);
         }
     }
 }
@@ -66,9 +60,8 @@ void C3DGrid::DrawObject() {
     glBegin(GL_LINES);
     for (std::size_t i = 0; i < axes.size(); ++i) {
         const CGridAxis& axis = axes[i];
-        const double rounding = axis.spacing / 4; // lets the last line fall on the end of the axis
-        WalkAround(axis.origin, axis.spacing, {axis.start - rounding, axis.end + rounding},
-                   [&](double position) { DrawCross(axes, i, static_cast<float>(position)); });
+        WalkAround(axis.origin, axis.spacing, axis.GetRange(),
+                   [&](double position) { DrawCross(axes, i, position); });
     }
     glEnd();
 }

@@ -2,12 +2,18 @@
 
 #include "gui/light/ILightWidget.h"
 
+#include <utility>
+
 namespace Vantor::DataModel::GUIWidgets {
 
 CPushUserControl::CPushUserControl(GUI::ILightWidget& widget, CPushableWidgetState& state,
                                    std::initializer_list<const Controls::IParamControl*> controls)
     : widget_(widget), state_(state),
       interruptListener_(widget, controls, [this] { Interrupt(); }) {}
+
+void CPushUserControl::SetPushed(bool isPushed, bool isCompleted) {
+    isPushed ? Press(EHolder::Key) : Release(isCompleted);
+}
 
 void CPushUserControl::OnLeftButtonDown(const GUI::IMouseEvent&) {
     Press(EHolder::Mouse);
@@ -23,13 +29,13 @@ void CPushUserControl::OnLeftDoubleClick(const GUI::IMouseEvent& event) {
     life_.Survives([&] { OnLeftButtonDown(event); }, [&] { OnLeftButtonUp(event); });
 }
 
-// A dialog that the press opened may have taken the release.
+// Pushes again only if the button is still down: a dialog may have taken its release.
 void CPushUserControl::OnMouseEnter(const GUI::IMouseEvent& event) {
     if (!std::exchange(isDraggedOut_, false) || !widget_.IsShown()) return;
     if (event.IsButtonDown(GUI::EMouseButton::Left)) Press(EHolder::Mouse);
 }
 
-// No button is down, so that is what has happened if the mouse still holds the widget.
+// No button is down, so a dialog has taken the release if the mouse still holds the widget.
 void CPushUserControl::OnMouseMove(const GUI::IMouseEvent&) {
     if (holder_ == EHolder::Mouse) Release(false);
 }
@@ -40,11 +46,11 @@ void CPushUserControl::OnMouseLeave(const GUI::IEvent&) {
 }
 
 void CPushUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    if (IsPushKey(event)) Press(EHolder::Key);
+    if (IsPushKey(event)) SetPushed(true);
 }
 
 void CPushUserControl::OnKeyUp(const GUI::IKeyEvent& event) {
-    if (IsPushKey(event)) Release(true);
+    if (IsPushKey(event)) SetPushed(false);
 }
 
 void CPushUserControl::OnKillFocus(const GUI::IEvent&) {

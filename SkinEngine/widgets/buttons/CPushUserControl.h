@@ -14,6 +14,9 @@ namespace Vantor::DataModel::GUIWidgets {
 /// is disabled or bound to another parameter. A disabled widget takes no press.
 class CPushUserControl : public GUI::CMouseTarget, public GUI::CKeyboardTarget {
 public:
+    /// Presses or releases the widget as a key does. Only a completed release counts as a click.
+    void SetPushed(bool isPushed, bool isCompleted = true);
+
     void OnLeftButtonDown(const GUI::IMouseEvent& event) override;
     void OnLeftButtonUp(const GUI::IMouseEvent& event) override;
     void OnLeftDoubleClick(const GUI::IMouseEvent& event) override;

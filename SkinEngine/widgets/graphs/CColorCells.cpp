@@ -16,10 +16,12 @@ bool IsEmpty(const Core::C2DSize& size) {
 
 } // namespace
 
+bool CColorCells::IsPossible(const Core::C2DSize& size) {
+    return !IsEmpty(size) && std::int64_t{size.GetWidth()} * size.GetHeight() <= kMaxCells;
+}
+
 bool CColorCells::Resize(const Core::C2DSize& size) {
-    const bool isPossible =
-        !IsEmpty(size) && std::int64_t{size.GetWidth()} * size.GetHeight() <= kMaxCells;
-    bitmap_.Resize(isPossible ? size : Core::C2DSize());
+    bitmap_.Resize(IsPossible(size) ? size : Core::C2DSize());
     size_ = bitmap_.GetSize();
     pixels_ = bitmap_.GetData();
     return pixels_ != nullptr;

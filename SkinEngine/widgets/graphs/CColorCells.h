@@ -11,8 +11,11 @@ namespace Vantor::DataModel::GUIWidgets {
 /// stretches it over its area.
 class CColorCells {
 public:
+    /// False for a size that is empty or beyond reason.
+    static bool IsPossible(const Core::C2DSize& size);
+
     /// New cells are transparent; with the size it had, all stays. False, and no cells, for a size
-    /// that is empty or beyond reason.
+    /// that is not possible.
     bool Resize(const Core::C2DSize& size);
     const Core::C2DSize& GetSize() const { return size_; }
     void Clear() { bitmap_.Clear(); }

@@ -26,9 +26,16 @@ Graphics::CColor CColorScaleGraphics::GetColorAt(double position) const {
     return gradient_.GetRGBAt(max == min ? aboveMin : aboveMin / (max - min));
 }
 
+int CColorScaleGraphics::CountCells() const {
+    return GetCellsCount(axis_, isVertical_ ? GetSize().GetHeight() : GetSize().GetWidth(), 1);
+}
+
+bool CColorScaleGraphics::IsTransparent() const {
+    return !IsDrawableCount(CountCells());
+}
+
 void CColorScaleGraphics::Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion*) {
-    const int count =
-        GetCellsCount(axis_, isVertical_ ? GetSize().GetHeight() : GetSize().GetWidth(), 1);
+    const int count = CountCells();
     if (!IsDrawableCount(count)) return;
     if (!cells_.Resize(isVertical_ ? Core::C2DSize(1, count) : Core::C2DSize(count, 1))) return;
 

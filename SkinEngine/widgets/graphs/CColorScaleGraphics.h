@@ -16,13 +16,15 @@ public:
 
     void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* clip) override;
     bool HitTest(const Core::C2DPoint&) const override { return true; }
-    bool IsTransparent() const override { return false; }
+    /// Only when there is nothing to draw.
+    bool IsTransparent() const override;
 
     void SetLowColor(const Graphics::CColor& color);
     void SetHighColor(const Graphics::CColor& color);
     void SetVertical(bool isVertical) { SetAndRedraw(isVertical_, isVertical); }
 
 private:
+    int CountCells() const;
     Graphics::CColor GetColorAt(double position) const;
 
     const Controls::IParamViewerConfig& axis_;

@@ -4,7 +4,12 @@
 #include "datamodel/Controls/IParamViewer.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
 #include "foundation/Core/TListener.h"
-#include "graphics/CTextDrawer.h"
+#include "graphics/C2DGraphicsBase.h"
+#include "graphics/IFont.h"
+
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace Vantor::DataModel::GUIWidgets {
 
@@ -24,7 +29,7 @@ public:
     void SetMargin(int margin) { SetAndRedraw(margin_, margin); }
     /// Otherwise labels begin at their place.
     void SetCenteredText(bool isCentered) { SetAndRedraw(isCentered_, isCentered); }
-    void SetTextColor(const Graphics::CColor& color);
+    void SetTextColor(const Graphics::CColor& color) { SetAndRedraw(textColor_, color); }
     void SetFont(const Graphics::IFont& font);
     void FitHeightToText();
 
@@ -32,18 +37,33 @@ public:
     Objects::CParamDataToText& GetConverter() { return labelViewer_.GetConverter(); }
 
 private:
-    void SetLabelTo(double position);
-    Core::C2DVector PlaceLabel(double position, int lineHeight) const;
+    struct CLabel {
+        double position;
+        std::string text;
+        Core::C2DSize size;
+    };
+    using Listener = Core::TListener<CGUIRulerGraphics>;
+
+    Core::C2DSize Measure(const char* text) const;
+    /// For so many steps across the ruler.
+    void MakeLabels(double count);
+    void ForgetLabels();
+    Core::C2DPoint PlaceLabel(const CLabel& label) const;
 
     const Controls::IParamViewerConfig& axis_;
     bool isVertical_ = false;
     int margin_ = 0;
     bool isCentered_ = true;
-    // One label, which takes each value in turn.
+    Graphics::CColor textColor_;
+    std::unique_ptr<Graphics::IFont> font_;
+    // Takes the value of each label in turn, for its text.
     Objects::CCaptureParam labelParam_;
     Controls::CParamTextViewer labelViewer_{&labelParam_};
-    Graphics::CTextDrawer label_{labelViewer_};
-    Core::TListener<CGUIRulerGraphics> axisListener_{this, &CGUIRulerGraphics::RedrawAll};
+    // Kept from one drawing to the next, with the count of steps that they were made for.
+    std::vector<CLabel> labels_;
+    double labelledCount_ = 0;
+    Listener axisListener_{this, &CGUIRulerGraphics::ForgetLabels};
+    Listener formatListener_{this, &CGUIRulerGraphics::ForgetLabels};
 };
 
 } // namespace Vantor::DataModel::GUIWidgets

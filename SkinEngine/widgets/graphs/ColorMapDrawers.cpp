@@ -13,12 +13,16 @@ CGUISurfaceColorMapDrawer::CGUISurfaceColorMapDrawer(const Controls::ISurfaceVie
     RedrawOn(viewer.GetChangedEvent());
 }
 
-void CGUISurfaceColorMapDrawer::Draw(Graphics::IDrawSurface& surface,
-                                     const Graphics::ISimple2DRegion*) {
+C2DSize CGUISurfaceColorMapDrawer::CountCells() const {
     const int xCount = GetCellsCount(xAxis_, GetSize().GetWidth(), sampleRate_);
     const int yCount = GetCellsCount(yAxis_, GetSize().GetHeight(), sampleRate_);
-    if (xCount < 2 || yCount < 2) return;
-    if (!cells_.Resize(isVertical_ ? C2DSize(yCount, xCount) : C2DSize(xCount, yCount))) return;
+    if (xCount < 2 || yCount < 2) return {};
+    return isVertical_ ? C2DSize(yCount, xCount) : C2DSize(xCount, yCount);
+}
+
+void CGUISurfaceColorMapDrawer::Draw(Graphics::IDrawSurface& surface,
+                                     const Graphics::ISimple2DRegion*) {
+    if (!cells_.Resize(CountCells())) return;
     FillCells();
     cells_.StretchAll(surface, GetArea());
 }
@@ -69,13 +73,17 @@ int CGUICurveOverTimeColorMapDrawer::GetRingLength() const {
     return isVertical_ ? cells_.GetSize().GetHeight() : cells_.GetSize().GetWidth();
 }
 
-void CGUICurveOverTimeColorMapDrawer::FitCells() {
+C2DSize CGUICurveOverTimeColorMapDrawer::CountCells() const {
     const int width = GetSize().GetWidth();
     const int height = GetSize().GetHeight();
     const int steps = GetSamplesCount(isVertical_ ? height : width, sampleRate_);
     const int samples = GetCellsCount(xAxis_, isVertical_ ? width : height, sampleRate_);
+    return isVertical_ ? C2DSize(samples, steps) : C2DSize(steps, samples);
+}
+
+void CGUICurveOverTimeColorMapDrawer::FitCells() {
     const C2DSize previous = cells_.GetSize();
-    cells_.Resize(isVertical_ ? C2DSize(samples, steps) : C2DSize(steps, samples));
+    cells_.Resize(CountCells());
     if (cells_.GetSize() != previous) Reset();
 }
 

@@ -14,8 +14,6 @@ namespace Vantor::DataModel::GUIWidgets {
 /// is shown, or count from its next change on.
 class CBaseColorMapDrawer : public CZoomableGraphics {
 public:
-    bool IsTransparent() const override { return false; }
-
     void SetLowColor(const Graphics::CColor& color) { gradient_.SetLowColor(color); }
     void SetHighColor(const Graphics::CColor& color) { gradient_.SetHighColor(color); }
     /// Cells a pixel, on the axes that have no steps of their own.
@@ -38,10 +36,14 @@ public:
     explicit CGUISurfaceColorMapDrawer(const Controls::ISurfaceViewer& viewer);
 
     void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* clip) override;
+    /// Only when there is nothing to draw.
+    bool IsTransparent() const override { return !CColorCells::IsPossible(CountCells()); }
 
     void SetVertical(bool isVertical) { SetAndRedraw(isVertical_, isVertical); }
 
 private:
+    /// None when an axis has too few.
+    Core::C2DSize CountCells() const;
     void FillCells();
 
     const Controls::ISurfaceViewer& viewer_;
@@ -60,7 +62,7 @@ public:
 
     void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion* clip) override;
     /// What lies behind shows where the history has not reached yet.
-    bool IsTransparent() const override { return !isFull_; }
+    bool IsTransparent() const override { return !isFull_ || CountCells() != cells_.GetSize(); }
 
     /// Adds the steps that have become due, fading from the curve of the last tick to the present
     /// one.
@@ -76,6 +78,7 @@ private:
     static constexpr int kNothingWritten = -1;
 
     int GetRingLength() const;
+    Core::C2DSize CountCells() const;
     void FitCells();
     void Reset();
     double TakeDueSteps();

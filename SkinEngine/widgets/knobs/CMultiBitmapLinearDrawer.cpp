@@ -2,6 +2,7 @@
 
 #include "SkinEngine/widgets/DrawPart.h"
 #include "foundation/Core/Numbers.h"
+#include "graphics/ImageDrawers.h"
 
 #include <algorithm>
 
@@ -66,7 +67,11 @@ bool CMultiBitmapLinearDrawer::HitTest(const Core::C2DPoint& point) const {
 }
 
 bool CMultiBitmapLinearDrawer::IsTransparent() const {
-    return track_.IsTransparent(imageIndex_) || filled_.IsTransparent(imageIndex_);
+    const auto isOpaque = [this](const Graphics::CImageCatalog& images) {
+        return !images.IsTransparent(imageIndex_) &&
+               Graphics::Covers(images.GetImageSize(imageIndex_), GetSize());
+    };
+    return !isOpaque(track_) || !isOpaque(filled_);
 }
 
 } // namespace Vantor::DataModel::GUIWidgets

@@ -69,8 +69,12 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
         if (gesture_.End()) fineEdit_.Open(owner_, control_, Core::C2DPoint());
         return;
     default:
-        gesture_.Continue([&] { MoveBySteps(control_, CountSteps(event, control_), pixelRange_); });
+        return Step(CountSteps(event, control_));
     }
+}
+
+void CParamKnobKeyboardControl::Step(double steps) {
+    gesture_.Continue([&] { MoveBySteps(control_, steps, pixelRange_); });
 }
 
 void CParamKnobKeyboardControl::OnKeyUp(const GUI::IKeyEvent& event) {

@@ -65,6 +65,10 @@ public:
     CParamKnobKeyboardControl(GUI::ILightWidget& owner, Controls::IParamControl& control);
 
     void SetPixelRange(int pixels) { pixelRange_ = pixels; }
+    /// How far one stroke of an arrow key moves the position.
+    double GetStep() const { return GUIWidgets::GetStep(control_, pixelRange_); }
+    /// As a page key does: the gesture stays open until a key comes up or the focus goes.
+    void StepPages(int pages) { Step(pages * control_.GetPageRatio()); }
 
     void OnKeyDown(const GUI::IKeyEvent& event) override;
     void OnKeyUp(const GUI::IKeyEvent& event) override;
@@ -72,6 +76,8 @@ public:
     void OnKillFocus(const GUI::IEvent&) override { gesture_.End(); }
 
 private:
+    void Step(double steps);
+
     GUI::ILightWidget& owner_;
     Controls::IParamControl& control_;
     double pixelRange_ = kDefaultKnobPixelRange;

@@ -126,7 +126,8 @@ bool CBarAndThumbGraphics::HitTest(const Core::C2DPoint& point) const {
 }
 
 bool CBarAndThumbGraphics::IsTransparent() const {
-    return bar_.IsTransparent() || bar_.GetSize() != GetMinimumSize();
+    return bar_.IsTransparent() || GetBarOrigin() != Core::C2DPoint() ||
+           !Graphics::Covers(bar_.GetSize(), GetSize());
 }
 
 void CBarAndThumbGraphics::SetImageIndex(int index) {

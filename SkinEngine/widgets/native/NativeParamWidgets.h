@@ -62,6 +62,7 @@ public:
     Controls::CParamTextControl& GetControl() { return held_; }
 };
 
+/// Shows the value of the parameter as text.
 class CGUISysParamTooltip : private Core::THolder<Controls::CParamTextViewer>,
                             public GUI::Widgets::CTooltipBase {
 public:

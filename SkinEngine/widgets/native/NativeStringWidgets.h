@@ -19,6 +19,7 @@ public:
     Controls::CStringControl& GetControl() { return held_; }
 };
 
+/// Shows the text of the string.
 class CGUISysStringTooltip : private Core::THolder<Controls::CStringViewer>,
                              public GUI::Widgets::CTooltipBase {
 public:

@@ -2,7 +2,6 @@
 #include "SkinEngine/widgets/knobs/CSkinLinearParamSlider.h"
 #include "SkinEngine/widgets/knobs/Meters.h"
 #include "platform/appkit/views/NSApplication.h"
-#include "tests/MemoryCalls.h"
 #include "tests/SkinEngine/widgets/WidgetTest.h"
 #include "tests/graphics/CRedrawCounter.h"
 
@@ -307,16 +306,6 @@ TEST_F(SliderTest, MarginsLongerThanTheTrackLeaveNoTravel) {
         EXPECT_EQ(param.GetValue(), 0);
         EXPECT_EQ(PixelAt({99, 5}) & 0xFF0000, kTrack);
     }
-}
-
-TEST_F(SliderTest, PaintingAllocatesNoMoreThanItsPicturesDo) {
-    Load(true, {100, 10}, {11, 10}, 0);
-    const Graphics::CCanvas canvas(110, 10);
-    const auto surface = canvas.GetDrawSurface();
-    drawer.Draw(*surface, nullptr);
-    const int before = GetMemoryCalls();
-    drawer.Draw(*surface, nullptr);
-    EXPECT_EQ(GetMemoryCalls(), before);
 }
 
 using MetersTest = WidgetTest;

@@ -153,6 +153,7 @@ TEST_F(Scene, DrawsAGridThroughTheDefaultsUnlessTheyLieNowhere) {
     EXPECT_EQ(Collect(Draw(grid).lineEnds, &CVertex::x), (Values{0, 25, 50, 75, 100}));
 
     grid.GetYAxisConfig().SetParamInfo(positive);
+    EXPECT_TRUE(Collect(Draw(grid).lineEnds, &CVertex::y).contains(-50)) << "out from the default";
     grid.GetYAxisConfig().SetLogarithmic(true);
     EXPECT_TRUE(Draw(grid).lineEnds.empty());
 }

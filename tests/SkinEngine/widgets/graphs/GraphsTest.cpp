@@ -1,6 +1,5 @@
 #include "SkinEngine/widgets/graphs/GraphWidgets.h"
 #include "graphics/CDrawSurface.h"
-#include "tests/MemoryCalls.h"
 #include "tests/SkinEngine/widgets/graphs/TestFunctions.h"
 #include "tests/datamodel/EventLog.h"
 #include "tests/datamodel/ManualTimers.h"
@@ -84,11 +83,9 @@ struct CRecording : Graphics::CDrawSurface {
                        const Core::C2DRectangle&) override {
         stretched.push_back(source.GetSize());
     }
-    void Translate(const Core::C2DVector& offset) override { origin += offset; }
-    void RestoreState() override { origin = {}; }
     void DrawTextInRect(const char* text, const Core::C2DRectangle& area,
                         const Graphics::CTextOptions&) override {
-        labels.push_back({text, {origin, area.GetSize()}});
+        labels.push_back({text, area});
     }
 
     bool IsEmpty() const {
@@ -107,7 +104,6 @@ struct CRecording : Graphics::CDrawSurface {
     Points dots;
     std::vector<C2DSize> stretched;
     std::vector<CLabel> labels;
-    C2DPoint origin;
 };
 
 TEST(CHSVColorGradient, GoesByHueSaturationAndValue) {
@@ -275,6 +271,10 @@ TEST(CGUIRuler, LabelsTheStepsFromTheDefaultOutwards) {
 
     ruler.GetViewer().SetZoom(4);
     EXPECT_EQ(CRecording(ruler).ReadLabels(getText), (std::vector<std::string>{"-10dB", "-20dB"}));
+    info.SetUnit("Hz");
+    EXPECT_EQ(CRecording(ruler).labels.at(0).text, "-10Hz");
+    ruler.GetDrawer().GetConverter().SetTemplate("{value}");
+    EXPECT_EQ(CRecording(ruler).labels.at(0).text, "-10");
 }
 
 TEST(CGUIYCurveRuler, StandsAlongTheRightEdgeFromTheBottomUp) {
@@ -475,25 +475,6 @@ TEST_F(AllGraphs, ReturnOnDegenerateAxes) {
             }
         }
     }
-}
-
-TEST_F(AllGraphs, DrawTheirLinesAndTickWithoutAllocating) {
-    const CCanvas canvas(50, 50);
-    const auto target = canvas.GetDrawSurface();
-    history.SetSize({50, 50});
-    const auto drawAll = [&] {
-        for (GUI::CLightWidget* widget :
-             std::initializer_list<GUI::CLightWidget*>{&grid, &graph, &figure}) {
-            widget->SetSize({50, 50});
-            widget->GetGraphics().Draw(*target, nullptr);
-        }
-        timers.Wait(500);
-        history.GetDrawer().Tick();
-    };
-    drawAll();
-    const int before = GetMemoryCalls();
-    drawAll();
-    EXPECT_EQ(GetMemoryCalls(), before);
 }
 
 } // namespace

@@ -98,4 +98,9 @@ void CGraphicResourcesManager::Purge(bool all) {
     });
 }
 
+void CGraphicResourcesManager::ForgetFailures() {
+    const Core::CAutoLock lock(lock_);
+    std::erase_if(images_, [](const auto& entry) { return !entry.second.image; });
+}
+
 } // namespace Vantor::Graphics

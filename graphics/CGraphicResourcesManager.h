@@ -30,6 +30,8 @@ public:
     /// Forgets what nobody else holds. With all set, forgets everything, so that files that could
     /// not be loaded are tried again; what is in use stays with its users.
     void Purge(bool all);
+    /// Only has the files that could not be loaded tried again.
+    void ForgetFailures();
 
 private:
     struct CImageEntry {

@@ -65,6 +65,7 @@ CAudioPluginSkinGUI::~CAudioPluginSkinGUI() {
 void CAudioPluginSkinGUI::Connect(const IPluginGUIConnections* connections) {
     const Core::CAutoLock lock(parts_->lock);
     CAudioPluginSkinGUI::Close();
+    parts_->skinObjects.Disconnect();
     parts_->core.Connect(connections);
     parts_->actions.Connect(parts_->core.GetPlugin());
 }
@@ -166,8 +167,11 @@ bool CAudioPluginSkinGUI::LoadSkinFile() {
     if (!requests) return false;
     OnSkinPreParsed(*requests);
     parts_->record.HandSkinValuesTo(window);
+    if (parts_->core.GetLastMIDIMessage()) {
+        parts_->skinObjects.ExposePreset(*requests);
+        OnRegisterSkinObjects(*requests, window.GetSkinModel());
+    }
     parts_->skinObjects.Expose(*requests);
-    if (parts_->core.GetLastMIDIMessage()) OnRegisterSkinObjects(*requests, window.GetSkinModel());
     if (!window.LoadInWidget(&parts_->hostWidget, file.c_str(), true)) return false;
 
     RestoreLoadedSkinValues(); // of a state that came meanwhile

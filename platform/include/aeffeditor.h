@@ -24,7 +24,8 @@ private:
 };
 
 // An effect's editor in a view of the host. Derive from it and hand it to AudioEffect::setEditor,
-// which owns it. All calls come from the thread that owns the host's window.
+// which owns it. All calls come from the thread that owns the host's window; only when the effect
+// is closed with its editor open may close come from another, while that thread is kept waiting.
 class AEffEditor {
 public:
     explicit AEffEditor(AudioEffect* effect = nullptr) : effect_(effect) {}

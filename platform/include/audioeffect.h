@@ -2,7 +2,9 @@
 
 #include "aeffeditor.h"
 
+#include <atomic>
 #include <memory>
+#include <thread>
 
 namespace platform::appkit {
 class HostWindow;
@@ -77,13 +79,19 @@ protected:
                        void* ptr = nullptr, float opt = 0);
 
 private:
+    bool GetEditorRect(ERect** rect);
     bool OpenEditor(unsigned long window);
+    void CloseEditor();
+    void IdleEditor();
+    bool MayHaveViews() const { return editorThread_ != std::thread::id(); }
+    VstInt32 LoadChunk(void* data, VstInt32 byteSize, bool isPreset);
 
     AEffect effect_{};
     audioMasterCallback audioMaster_;
     // The host gives the number of its window, the editor gets a view in it. The editor goes first.
     std::unique_ptr<platform::appkit::HostWindow> hostWindow_;
     std::unique_ptr<AEffEditor> editor_;
+    std::atomic<std::thread::id> editorThread_; // that of no thread while the editor is closed
     float sampleRate_ = 44100;
     VstInt32 blockSize_ = 1024;
     VstInt32 curProgram_ = 0;

@@ -7,10 +7,16 @@
 #include <cstring>
 #include <exception>
 #include <limits>
+#include <mutex>
 
 using platform::appkit::HostWindow;
 
 namespace {
+
+// The editors of a module share one loop and one connection to the screen, and the idle call of any
+// drives them all. This keeps a host's other threads out meanwhile, also while a dialog waits: an
+// editor cannot be taken from under its dialog.
+constinit std::recursive_mutex editorsMutex;
 
 AudioEffect& GetObject(AEffect* effect) {
     return *static_cast<AudioEffect*>(effect->object);
@@ -106,12 +112,41 @@ VstIntPtr AudioEffect::CallHost(VstInt32 opcode, VstInt32 index, VstIntPtr value
     return audioMaster_ ? audioMaster_(&effect_, opcode, index, value, ptr, opt) : 0;
 }
 
+bool AudioEffect::GetEditorRect(ERect** rect) {
+    const std::scoped_lock lock(editorsMutex);
+    // An editor may have to make its views to know its size.
+    if (!MayHaveViews()) editorThread_ = std::this_thread::get_id();
+    return editor_->getRect(rect);
+}
+
 bool AudioEffect::OpenEditor(unsigned long window) {
+    const std::scoped_lock lock(editorsMutex);
+    editorThread_ = std::this_thread::get_id();
     auto hostWindow = std::make_unique<HostWindow>(window);
     const bool opened = editor_->open(hostWindow->View());
     // An editor that was open already has moved: only now may the old window go.
     hostWindow_ = std::move(hostWindow);
     return opened;
+}
+
+void AudioEffect::CloseEditor() {
+    const std::scoped_lock lock(editorsMutex);
+    if (editor_) editor_->close();
+    hostWindow_.reset();
+    editorThread_ = std::thread::id();
+}
+
+void AudioEffect::IdleEditor() {
+    const std::scoped_lock lock(editorsMutex);
+    editor_->idle();
+    if (MayHaveViews()) platform::appkit::TurnEventLoop();
+}
+
+VstInt32 AudioEffect::LoadChunk(void* data, VstInt32 byteSize, bool isPreset) {
+    // On its own thread the editor follows at once. No other thread may have to wait for a dialog.
+    std::unique_lock lock(editorsMutex, std::defer_lock);
+    if (editorThread_ == std::this_thread::get_id()) lock.lock();
+    return setChunk(data, byteSize, isPreset);
 }
 
 VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
@@ -128,6 +163,8 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
         open();
         return 0;
     case effClose:
+        // Ardour only hides editors, and closes the effect on another thread than theirs.
+        if (MayHaveViews()) CloseEditor();
         close();
         return 0;
     case effSetProgram:
@@ -156,17 +193,14 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
         value ? resume() : suspend();
         return 0;
     case effEditGetRect:
-        return editor_ && ptr && editor_->getRect(static_cast<ERect**>(ptr));
+        return editor_ && ptr && GetEditorRect(static_cast<ERect**>(ptr));
     case effEditOpen:
         return editor_ && OpenEditor(reinterpret_cast<unsigned long>(ptr));
     case effEditClose:
-        if (editor_) editor_->close();
-        hostWindow_.reset();
+        CloseEditor();
         return 0;
     case effEditIdle:
-        if (!editor_) return 0;
-        editor_->idle();
-        platform::appkit::TurnEventLoop();
+        if (editor_) IdleEditor();
         return 0;
     case effIdentify:
         return CCONST('N', 'v', 'E', 'f');
@@ -174,7 +208,7 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
         return ptr ? getChunk(static_cast<void**>(ptr), index != 0) : 0;
     case effSetChunk:
         if (value < 0 || value > std::numeric_limits<VstInt32>::max()) return 0;
-        return setChunk(ptr, static_cast<VstInt32>(value), index != 0);
+        return LoadChunk(ptr, static_cast<VstInt32>(value), index != 0);
     default:
         return 0;
     }

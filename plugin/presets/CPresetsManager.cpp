@@ -35,6 +35,7 @@ CPresetsManager::CPresetsManager(const DSP::IFilter& filter,
     : connections_(connections), state_(state), inputs_(inputs) {
     const DSP::ILegacyPresets& builtIn = *filter.GetLegacyPresets();
     if (const int count = builtIn.GetCount(); count > 0) {
+        hasBuiltInPresets_ = true;
         factoryPresets_ = std::make_unique<CAudioPluginLegacyPresets>(builtIn, *this, connections);
         auto& items = factoryFolder_.GetItems().GetStorage();
         items.Resize(count, false);
@@ -81,8 +82,8 @@ void CPresetsManager::SetCurrentPreset(int index) {
         const int position = index - factoryPresets_->GetCount();
         if (index < 0 || position >= userPresets_.GetCount()) return;
         current_ = index;
-        const CPresets& presets = position < 0 ? *factoryPresets_ : userPresets_;
-        currentName_ = presets.GetItem(position < 0 ? index : position).GetName();
+        if (position >= 0 || !hasBuiltInPresets_) return;
+        currentName_ = factoryPresets_->GetItem(index).GetName();
     }
     nameChangedEvent_.Notify();
 }
@@ -114,9 +115,12 @@ bool CPresetsManager::Load(int index) {
 }
 
 bool CPresetsManager::SavePreset(const char* path) {
+    // The name is part of what is written.
+    const Core::CCharString oldName = GetCurrentPresetName();
     SetCurrentPresetName(System::CFilePath(path).GetFileNameWithoutExtension().c_str());
     Serialization::CXmlDataObject document("Preset");
     const bool isSaved = state_.SaveStateIfAllowed(document) && document.WriteFile(path);
+    if (!isSaved) SetCurrentPresetName(oldName);
     RefreshUserPresets();
     return isSaved;
 }

@@ -37,7 +37,7 @@ public:
     bool LoadNextPreset() override { return LoadNeighbour(1); }
     Core::IEventProvider& GetPresetNameChangedEvent() const override { return nameChangedEvent_; }
 
-    /// The current preset's name follows the file's, also when nothing could be written.
+    /// The current preset's name follows the file's, unless nothing could be written.
     bool SavePreset(const char* path) override;
     bool LoadPreset(const char* path) override;
     /// False without a folder for the user's presets.
@@ -60,6 +60,7 @@ private:
     CPluginState& state_;
     CFilterInputs& inputs_;
     std::unique_ptr<CPresets> factoryPresets_;
+    bool hasBuiltInPresets_ = false; // else the factory's are files, too
     CPresetFolder factoryFolder_{"Factory Presets"};
 
     // Guards the rest. Not held while a preset loads, which waits for others.

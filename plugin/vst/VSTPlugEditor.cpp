@@ -6,9 +6,21 @@
 
 #include <audioeffectx.h>
 
+#include <algorithm>
+#include <limits>
+
 namespace VantorExt::VSTPlugin {
 
 using namespace Vantor::GUI;
+
+namespace {
+
+// A skin may ask for more than the host's rectangle holds.
+VstInt16 ToRectSide(int pixels) {
+    return static_cast<VstInt16>(std::clamp<int>(pixels, 0, std::numeric_limits<VstInt16>::max()));
+}
+
+} // namespace
 
 VSTPlugEditor::VSTPlugEditor(AudioEffectX& effect, Vantor::Audio::Plugin::IPluginGUI& gui)
     : AEffEditor(&effect), effect_(effect), gui_(gui) {
@@ -26,8 +38,8 @@ VSTPlugEditor::~VSTPlugEditor() {
 bool VSTPlugEditor::getRect(ERect** rect) {
     if (!hasOpened_) open(hiddenView_);
     const Vantor::Core::C2DSize size = gui_.GetSize();
-    rect_.bottom = static_cast<VstInt16>(size.GetHeight());
-    rect_.right = static_cast<VstInt16>(size.GetWidth());
+    rect_.bottom = ToRectSide(size.GetHeight());
+    rect_.right = ToRectSide(size.GetWidth());
     *rect = &rect_;
     return true;
 }

@@ -16,6 +16,8 @@ struct CGeneralSettings {
     Core::TIValue<double>* refreshRate = nullptr;
 };
 
+/// The page with the skin file and, of the global settings, the refresh rate. A member of the
+/// settings dialog, on its thread.
 class CGeneralSettingsPane : public CSettingsPane {
 public:
     explicit CGeneralSettingsPane(const CGeneralSettings& settings)

@@ -19,9 +19,9 @@ class CMIDILearner;
 class IConstMIDICCMessage;
 
 /// Opens the MIDI and automation menu of one parameter at the mouse, and does what the user
-/// chooses. The learning and the dialog that it starts end with it. It may be deleted while its
-/// menu is open: then the choice is dropped. What it is given must outlive it. User-interface
-/// thread only.
+/// chooses. The learning and the dialog that it starts end with it. Its owner holds it while its
+/// menu is open; if it has to be deleted all the same, the choice is dropped. What it is given must
+/// outlive it. User-interface thread only.
 class CMIDIAutomSetupCommand : public Core::ICommand {
 public:
     /// What the commands of one side share.

@@ -7,9 +7,9 @@ namespace Vantor::Audio::Plugin {
 class CEditorCore;
 class CSkinChooser;
 
-/// Lets the user edit copies of the preset's settings or of the global ones, and applies them when
-/// he confirms. Each window opens on the tab that it showed last. A member of the editor, on its
-/// thread.
+/// Lets the user edit copies of the preset's settings or of the global ones, and applies them once
+/// they are confirmed. Each window opens on the tab that it showed last. A member of the editor, on
+/// its thread.
 class CSettingsWindows {
 public:
     CSettingsWindows(CEditorCore& core, CSkinChooser& skins) : core_(core), skins_(skins) {}

@@ -4,6 +4,7 @@
 #include "SkinEngine/model/exposure/ExposeModelObjects.h"
 #include "SkinEngine/wrappers/WrapValue.h"
 #include "datamodel/Objects/descriptions/CStringInfo.h"
+#include "foundation/System/Invoke.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/model/ExposePlugin.h"
 #include "plugin/model/IAudioPluginModel.h"
@@ -23,17 +24,22 @@ CSkinObjects::CSkinObjects(CEditorCore& core, CEditorActions& actions)
 CSkinObjects::~CSkinObjects() = default;
 
 void CSkinObjects::Expose(const ISkinModelExposure& requests) {
+    ExposePlugin(requests);
     ExposeActions(requests);
     if (core_.GetLastMIDIMessage()) {
         ExposeSetupActions(requests, EParamSide::Input);
         ExposeSetupActions(requests, EParamSide::Output);
-        ExposePreset(requests);
     }
-    ExposePlugin(requests);
+    ExposeModels(requests);
 }
 
 void CSkinObjects::Release() {
     setupActions_.clear();
+}
+
+void CSkinObjects::Disconnect() {
+    Release();
+    runningCommand_.reset();
 }
 
 void CSkinObjects::ExposeActions(const ISkinModelExposure& requests) {
@@ -80,10 +86,21 @@ void CSkinObjects::ExposeSetupActions(const ISkinModelExposure& requests, EParam
         if (!requests.IsRequested(name.c_str())) continue;
         const IConstCaptureParam& param =
             isInput ? plugin.inputParams->GetItem(i) : plugin.outputParams->GetItem(i);
+        const auto command =
+            std::make_shared<CMIDIAutomSetupCommand>(context, settings.GetItem(i), param.GetInfo());
         setupActions_.push_back(std::make_unique<CAction>(
-            new CMIDIAutomSetupCommand(context, settings.GetItem(i), param.GetInfo()), true));
+            new System::TFunctionCommand([this, command] { RunHeld(command); }), true));
         window.GetSkinModel().AddAction(name.c_str(), setupActions_.back().get(), false);
     }
+}
+
+/// The skin, and with it the command's action, may go while the command's menu is open.
+void CSkinObjects::RunHeld(std::shared_ptr<Core::ICommand> command) {
+    const std::weak_ptr<Core::ICommand> life = command;
+    runningCommand_ = std::move(command);
+    runningCommand_->Execute();
+    // When it is gone all the same, the editor may be gone too.
+    if (!life.expired()) runningCommand_.reset();
 }
 
 void CSkinObjects::ExposePreset(const ISkinModelExposure& requests) {
@@ -110,11 +127,15 @@ void CSkinObjects::ExposePlugin(const ISkinModelExposure& requests) {
                                     .trackedStateChanged = &window.GetTrackedChangeCommand(),
                                     .stopDefaultMIDIInput = &stopDefaultMIDIInput_,
                                     .stopDefaultMIDIOutput = &stopDefaultMIDIOutput_});
+}
+
+void CSkinObjects::ExposeModels(const ISkinModelExposure& requests) {
+    ISkinModel& skinModel = core_.GetSkinWindow().GetSkinModel();
     IAudioPluginModel* models = core_.GetPlugin().pluginModel;
     if (!models) return;
     for (ISkinModel* model :
          {models->GetModel(), models->GetSharedModel(), models->GetGlobalModel()})
-        if (model) AppEngine::ExposeModelObjectsMT(window.GetSkinModel(), *model, &requests);
+        if (model) AppEngine::ExposeModelObjectsMT(skinModel, *model, &requests);
 }
 
 void CSkinObjects::StopDefaultMIDIInput() {

@@ -24,16 +24,21 @@ public:
     CSkinObjects(CEditorCore& core, CEditorActions& actions);
     ~CSkinObjects();
 
-    /// Between the two passes over the skin's file.
+    // Both between the two passes over the skin's file: the preset's name and mark, and the rest.
+    void ExposePreset(const AppEngine::ISkinModelExposure& requests);
     void Expose(const AppEngine::ISkinModelExposure& requests);
-    /// After the skin is unloaded.
+
+    /// After the skin is unloaded. A command whose menu is open stays until that is closed.
     void Release();
+    /// Before the plug-in goes. Nothing stays.
+    void Disconnect();
 
 private:
     void ExposeActions(const AppEngine::ISkinModelExposure& requests);
     void ExposeSetupActions(const AppEngine::ISkinModelExposure& requests, EParamSide side);
-    void ExposePreset(const AppEngine::ISkinModelExposure& requests);
     void ExposePlugin(const AppEngine::ISkinModelExposure& requests);
+    void ExposeModels(const AppEngine::ISkinModelExposure& requests);
+    void RunHeld(std::shared_ptr<Core::ICommand> command);
     void StopDefaultMIDIInput();
     void StopDefaultMIDIOutput();
 
@@ -42,6 +47,7 @@ private:
     Core::TCommand<CSkinObjects> stopDefaultMIDIInput_{this, &CSkinObjects::StopDefaultMIDIInput};
     Core::TCommand<CSkinObjects> stopDefaultMIDIOutput_{this, &CSkinObjects::StopDefaultMIDIOutput};
     std::vector<std::unique_ptr<DataModel::Objects::IConstAction>> setupActions_;
+    std::shared_ptr<Core::ICommand> runningCommand_;
 };
 
 } // namespace Vantor::Audio::Plugin

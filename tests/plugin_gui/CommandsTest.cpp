@@ -1,10 +1,12 @@
 #include "datamodel/Objects/captured/IAction.h"
 #include "gui/osx/menus/Menus.h"
 #include "gui/osx/system/CClipboard.h"
-#include "platform/appkit/menus/NSMenu.h"
-#include "platform/appkit/views/NSApplication.h"
+#include "platform/appkit/controls/NSTabView.h"
+#include "platform/appkit/menus/MenuView.h"
 #include "plugin/MIDI/IMIDICCSetting.h"
 #include "plugin/MIDI/IMIDIController.h"
+#include "tests/FakeOpener.h"
+#include "tests/gui/Dialogs.h"
 #include "tests/plugin_gui/EditorFixture.h"
 
 #include <gmock/gmock.h>
@@ -12,19 +14,39 @@
 namespace Vantor::Audio::Plugin {
 namespace {
 
+namespace User = GUI::User;
 using platform::testing::AnswerNextAlert;
+using platform::testing::AnswerNextModalRun;
 using platform::testing::AnswerNextPanel;
 using testing::ElementsAre;
 
-/// What cannot be chosen stands in brackets.
+/// What cannot be chosen stands in brackets; what is checked has a star.
 std::string Describe(const NSMenu& menu) {
     std::string text;
     for (const auto& item : menu.Items()) {
-        const std::string title = platform::TextOf(item->title());
+        const std::string title =
+            (item->state() == NSOnState ? "*" : "") + platform::TextOf(item->title());
         text += item->isSeparatorItem() ? "-" : item->isEnabled() ? title : "[" + title + "]";
         text += item->submenu() ? "{" + Describe(*item->submenu()) + "}" : "|";
     }
     return text;
+}
+
+NSWindow* GetOpenMenu() {
+    return NSApplication::sharedApplication()->Windows().front();
+}
+
+void SelectTab(int index) {
+    User::FindViews<NSTabView>().at(0)->selectTabViewItemAtIndex(index);
+}
+
+/// In the window in front, counted in the order of creation.
+void TypeIntoField(int index, const std::string& text) {
+    User::TypeInto(User::FindViews<NSTextField>().at(index), text);
+}
+
+void SwitchCheckBox(int index) {
+    User::FindButtons("").at(index)->performClick(nullptr);
 }
 
 class EditorCommands : public EditorTest {
@@ -36,6 +58,28 @@ protected:
     void SaveAs(const std::string& name) {
         AnswerNextPanel(presets / name);
         plugin.Run("SavePreset");
+    }
+
+    void EditSettings(const char* item, const char* button, const std::function<void()>& edit) {
+        plugin.Choose({item}, [&] {
+            AnswerNextModalRun([&] {
+                edit();
+                User::FindButtons(button).at(0)->performClick(nullptr);
+            });
+        });
+    }
+    std::string DescribeMainMenu() {
+        std::string text;
+        AnswerNextModalRun([&] {
+            using platform::appkit::MenuView;
+            text = Describe(*platform::Cast<MenuView>(GetOpenMenu()->contentView())->Menu());
+            platform::testing::Type(GetOpenMenu(), User::kEscape);
+        });
+        plugin.Run("OpenMenu");
+        return text.substr(text.find('}'));
+    }
+    static IMIDICCSetting& GetInputSetting(CEditedPlugin& instance, int index) {
+        return instance.editor.plugin.midiController->GetInputSettings().GetItem(index);
     }
 
     CEditedPlugin plugin;
@@ -96,8 +140,37 @@ TEST_F(EditorCommands, WhatFailsIsToldAndLeavesThePresetModified) {
     EXPECT_THAT(messages,
                 ElementsAre(notLoaded, notLoaded, "Save Preset Error Could not save preset file."));
     EXPECT_TRUE(plugin.IsModified());
+    EXPECT_EQ(plugin.GetPresetName(), "Default Settings");
     plugin.Run("Undo");
     EXPECT_FALSE(plugin.IsEnabled("Undo"));
+}
+
+TEST_F(EditorCommands, TheMainMenuOffersWhatCanBeDone) {
+    const std::string settings = "-|Preset Settings...|Global Settings...|-|";
+    EXPECT_EQ(DescribeMainMenu(), "}-|Set Preset Skin...|[*Use Global Skin]|-|[Undo]|[Redo]|" +
+                                      settings + "Check for Updates|Get More Skins|-|About|");
+
+    Write(home / "manual.pdf", "");
+    Write(home / "Legal/library.txt", "");
+    SetPresetSkin(plugin, WriteSkin("wide.xml", 200));
+    EXPECT_EQ(DescribeMainMenu(),
+              "}-|Set Preset Skin...|Use Global Skin|-|Undo|[Redo]|" + settings +
+                  "User Manual|Check for Updates|Get More Skins|-|Legal Information|About|");
+}
+
+TEST_F(EditorCommands, DocumentsAndPagesAreHandedToTheDesktop) {
+    Write(home / "manual.pdf", "");
+    Write(home / "Legal/library.txt", "");
+    const FakeOpener opener;
+    const std::pair<const char*, std::string> cases[] = {
+        {"User Manual", home / "manual.pdf"},
+        {"Legal Information", home / "Legal"},
+        {"Check for Updates", "https://mireval.example/?plugin"},
+        {"Get More Skins", "https://mireval.example/Skins/?plugin"}};
+    for (const auto& [item, opened] : cases) {
+        plugin.Choose({item});
+        EXPECT_EQ(opener.TakeArguments(), opened + "|");
+    }
 }
 
 TEST_F(EditorCommands, ThePresetsMenuShowsWhatIsThereNow) {
@@ -132,11 +205,95 @@ TEST_F(EditorCommands, MIDISettingsBecomeThePresetsUntilTheyAreReset) {
     const Core::TIValue<bool>& usesDefaults = *plugin.editor.plugin.useDefaultMIDIInputSettings;
     platform::testing::AnswerNextMenu({"MIDI Learn"});
     plugin.Run("Show_dsp.input3_ControlSetup");
-    EXPECT_TRUE(plugin.editor.plugin.midiController->GetInputSettings().GetItem(3).IsMIDIEnabled());
+    EXPECT_TRUE(GetInputSetting(plugin, 3).IsMIDIEnabled());
     EXPECT_FALSE(usesDefaults.GetValue());
     EXPECT_TRUE(plugin.IsModified());
     plugin.Run("ResetPresetMIDISettings");
     EXPECT_TRUE(usesDefaults.GetValue());
+}
+
+TEST_F(EditorCommands, AChoiceFromTheMIDIMenuOutlastsAStateWithAnotherSkin) {
+    const std::string wide = WriteSkin("wide.xml", 200);
+    AnswerNextModalRun([&] {
+        plugin.host.SetChunk("<Preset><GUI useDefault='0' skinFile='" + wide + "'/></Preset>");
+        for (const char* key : {"\uF701", User::kReturn}) // "MIDI Learn"
+            platform::testing::Type(GetOpenMenu(), key);
+    });
+    plugin.Run("Show_dsp.input3_ControlSetup");
+    EXPECT_TRUE(GetInputSetting(plugin, 3).IsMIDIEnabled());
+    EXPECT_EQ(plugin.GetWidth(), 200);
+}
+
+TEST_F(EditorCommands, TheMIDICommandIsHeldUntilItsMenuIsClosed) {
+    platform::testing::AnswerNextMenu({"Settings..."});
+    plugin.Run("Show_dsp.input3_ControlSetup");
+    AnswerNextModalRun([&] {
+        NSWindow* const menu = GetOpenMenu();
+        plugin.editor.Close();
+        EXPECT_EQ(User::CountWindows(), 3) << "the host's, the menu and the command's dialog";
+        platform::testing::Type(menu, User::kEscape);
+    });
+    plugin.Run("Show_dsp.input3_ControlSetup");
+    EXPECT_EQ(User::CountWindows(), 1);
+}
+
+TEST_F(EditorCommands, ThePresetsSettingsAreOneStep) {
+    const std::string wide = WriteSkin("wide.xml", 200);
+    const auto edit = [&] {
+        SelectTab(0);
+        SwitchCheckBox(0); // not the global skin
+        TypeIntoField(0, wide);
+        SelectTab(1);
+        SwitchCheckBox(0);      // not the global MIDI settings
+        TypeIntoField(2, "74"); // the controller of the first row
+    };
+    const auto expectEdited = [&](bool isEdited) {
+        EXPECT_EQ(plugin.GetWidth() == 200, isEdited);
+        EXPECT_EQ(GetInputSetting(plugin, 0).GetNumber() == 74, isEdited);
+        EXPECT_NE(plugin.editor.plugin.useDefaultMIDIInputSettings->GetValue(), isEdited);
+        EXPECT_EQ(plugin.IsModified(), isEdited);
+    };
+    EditSettings("Preset Settings...", "Cancel", edit);
+    expectEdited(false);
+    EditSettings("Preset Settings...", "Ok", edit);
+    expectEdited(true);
+    plugin.Run("Undo");
+    expectEdited(false);
+    plugin.Run("Redo");
+    expectEdited(true);
+
+    EditSettings("Preset Settings...", "Ok", [] {
+        SwitchCheckBox(0); // on the tab that was shown last
+        SelectTab(0);
+        SwitchCheckBox(0);
+    });
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    EXPECT_NE(GetInputSetting(plugin, 0).GetNumber(), 74);
+}
+
+TEST_F(EditorCommands, TheGlobalSettingsAreStoredAndLeaveAPresetsOwnSkinAlone) {
+    EditSettings("Global Settings...", "Ok", [&] {
+        TypeIntoField(0, WriteSkin("wide.xml", 200));
+        TypeIntoField(1, "33");
+        SelectTab(1);
+        TypeIntoField(2, "74");
+    });
+    EXPECT_EQ(plugin.GetWidth(), 200);
+    EXPECT_TRUE(plugin.IsModified());
+
+    CEditedPlugin next;
+    next.Open();
+    next.Run("ResetPresetMIDISettings");
+    EXPECT_EQ(next.GetWidth(), 200);
+    EXPECT_EQ(GetInputSetting(next, 0).GetNumber(), 74);
+    EXPECT_EQ(next.editor.plugin.defaultSettings->GetOutputRefreshRate(), 33);
+
+    SetPresetSkin(plugin, WriteSkin("own.xml", 150));
+    EditSettings("Global Settings...", "Ok", [&] {
+        SelectTab(0);
+        TypeIntoField(0, home / "factory.xml");
+    });
+    EXPECT_EQ(plugin.GetWidth(), 150);
 }
 
 TEST_F(EditorCommands, SettingsCountWhenTheyAreConfirmed) {

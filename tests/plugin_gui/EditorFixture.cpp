@@ -1,9 +1,11 @@
 #include "tests/plugin_gui/EditorFixture.h"
 
 #include "datamodel/Objects/captured/IAction.h"
+#include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "dsp/CFilterProductInfo.h"
 #include "dsp/CPackageInfo.h"
 #include "dsp/flanger/CFlanger.h"
+#include "foundation/CoreUtilities/TCollection.h"
 #include "platform/appkit/dialogs/DialogPanel.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "plugin/vst/Product.h"
@@ -25,6 +27,15 @@ auto PrepareEntry(CProbedEditor::CMakeHostingFactory makeHostingFactory) {
 
 std::string InHome(const char* name) {
     return std::string(std::getenv("HOME")) + "/" + name;
+}
+
+auto CopyInfos(const auto& params) {
+    using CInfos = CAudioPluginDefaultSettings::CParamInfos;
+    std::vector<CParamInfo> infos;
+    for (int i = 0; i < params.GetCount(); ++i)
+        infos.emplace_back(params.GetItem(i).GetInfo());
+    return CoreUtilities::TCollection<CParamInfo, IConstParamInfo, CInfos>(params.GetCount(),
+                                                                           infos.data());
 }
 
 void CollectWords(NSView* view, std::string& words) {
@@ -80,15 +91,17 @@ std::unique_ptr<IPluginGUI> CreatePluginGUI() {
 
 CProbedEditor::CPaths::CPaths()
     : CAudioPluginDllFilePaths(&GetPluginPackageInfo()), factorySkin_(InHome("factory.xml")),
-      about_(InHome("about.xml")) {}
+      about_(InHome("about.xml")), manual_(InHome("manual.pdf")), legal_(InHome("Legal")) {}
 
 CProbedEditor::CProbedEditor(CMakeHostingFactory makeHostingFactory)
-    : CAudioPluginSkinGUI(std::move(makeHostingFactory)) {
-    settings_.Load();
-}
+    : CAudioPluginSkinGUI(std::move(makeHostingFactory)) {}
 
 void CProbedEditor::Connect(const IPluginGUIConnections* connections) {
     plugin.CopyFrom(connections);
+    if (connections) {
+        settings_.SetParamInfos(CopyInfos(*plugin.inputParams), CopyInfos(*plugin.outputParams));
+        settings_.Load();
+    }
     plugin.dataPath = &paths_;
     plugin.defaultSettings = &settings_;
     CAudioPluginSkinGUI::Connect(connections ? &plugin : nullptr);

@@ -32,10 +32,14 @@ private:
         CPaths();
         const char* GetFactoryDefaultSkinPath() const override { return factorySkin_.c_str(); }
         const char* GetAboutFilePath() const override { return about_.c_str(); }
+        const char* GetManualFilePath() const override { return manual_.c_str(); }
+        const char* GetLegalFolderPath() const override { return legal_.c_str(); }
 
     private:
         const std::string factorySkin_;
         const std::string about_;
+        const std::string manual_;
+        const std::string legal_;
     };
 
     void OnSkinPreParsed(AppEngine::ISkinModelExposure& requests) override {

@@ -1,3 +1,4 @@
+#include "datamodel/Objects/captured/IAction.h"
 #include "foundation/Serialization/CMemDataObject.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "plugin_gui/CEditorRecord.h"
@@ -55,11 +56,19 @@ TEST_F(EditorSkins, AreLoadedOnceForTheSizeAndTheWindow) {
     EXPECT_FALSE(plugin.GetWindow()->contentView()->Subviews().front()->isHidden());
 }
 
+TEST_F(EditorSkins, ThatAreTooWideForTheHostsRectangleFillIt) {
+    WriteSkin("factory.xml", 40000);
+    ERect* rect = nullptr;
+    plugin.host.Dispatch(effEditGetRect, 0, 0, &rect);
+    EXPECT_GT(rect->right, 10000);
+}
+
 // In a process of its own, in which no other test has opened anything.
 TEST_F(EditorSkins, NeedNoFontsUntilTheyAreOpened) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto exitWithFontsMapped = [&] {
         plugin.host.SetChunk(plugin.host.GetChunk());
+        plugin.host.Dispatch(effEditIdle);
         std::exit(Read("/proc/self/maps").find("/fontconfig/") != std::string::npos);
     };
     EXPECT_EXIT(exitWithFontsMapped(), testing::ExitedWithCode(0), "");
@@ -113,6 +122,27 @@ TEST_F(EditorSkins, ComeBackWithTheirValuesAfterABrokenOneWasTried) {
     EXPECT_THAT(messages, ElementsAre(kInvalidSkin));
     EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
     EXPECT_EQ(plugin.Get("page"), 3);
+}
+
+TEST_F(EditorSkins, FindAPictureThatWasMissingAtFirst) {
+    Write(home / "factory.xml", R"(<SKIN><IMAGE image="late.png"/></SKIN>)");
+    plugin.Open();
+    EXPECT_NE(plugin.GetWidth(), 200);
+    plugin.editor.SetRect({Core::C2DPoint(), Core::C2DSize(200, 40)});
+    ASSERT_TRUE(platform::testing::WritePng(plugin.GetWindow(), home / "late.png"));
+    plugin.editor.SetRect({Core::C2DPoint(), Core::C2DSize(20, 20)});
+    plugin.Close();
+    plugin.Open();
+    EXPECT_EQ(plugin.GetWidth(), 200);
+}
+
+TEST_F(EditorSkins, TakeThePlaceAndTheOpacityThatTheyAreGiven) {
+    Write(home / "factory.xml", R"(<SKIN width="10" height="10" window.opacity="0.5"/>)");
+    plugin.Open();
+    EXPECT_EQ(plugin.editor.GetOpacity(), 0.5);
+    plugin.editor.SetRect({Core::C2DPoint(5, 6), Core::C2DSize(70, 80)});
+    EXPECT_EQ(plugin.editor.GetSize(), Core::C2DSize(70, 80));
+    EXPECT_EQ(plugin.GetWindow()->frame().size, (NSSize{75, 86}));
 }
 
 TEST_F(EditorSkins, FallBackFromThePresetsToTheGlobalAndTheFactorys) {
@@ -300,6 +330,41 @@ TEST_F(EditorStateThreads, ComesAndGoesOnAnotherThreadWhileOtherEditorsWork) {
     plugin.Wait();
     plugin.Close();
     plugin.Open();
+}
+
+TEST_F(EditorStateThreads, IsClosedWithItsEditorOpenWhileAnotherIsIdled) {
+    plugin.Open();
+    for (int round = 0; round < 5; ++round) {
+        auto other = std::make_unique<CEditedPlugin>();
+        other->Open();
+        other->host.SetParameter(0, 1);
+        std::atomic<bool> isGone = false;
+        const std::jthread host([&] {
+            other.reset();
+            isGone = true;
+        });
+        while (!isGone) {
+            platform::SkipTime(0.05);
+            plugin.host.Dispatch(effEditIdle);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+    EXPECT_THAT(NSApplication::sharedApplication()->Windows(), ElementsAre(plugin.GetWindow()));
+}
+
+TEST_F(EditorStateThreads, IsNotClosedUnderItsOwnDialog) {
+    plugin.Open();
+    auto other = std::make_unique<CEditedPlugin>();
+    other->Open();
+    std::future<void> closing;
+    AnswerNextModalRun([&] {
+        closing = std::async(std::launch::async, [&] { other.reset(); });
+        EXPECT_EQ(closing.wait_for(std::chrono::milliseconds(100)), std::future_status::timeout);
+        platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), "\x1B");
+    });
+    other->Find<DataModel::Objects::IConstAction>("LoadPreset").Execute();
+    plugin.host.Dispatch(effEditIdle);
+    closing.get();
 }
 
 TEST_F(EditorStateThreads, WorksOnTheThreadThatOpensItWhoeverAskedForItsSize) {

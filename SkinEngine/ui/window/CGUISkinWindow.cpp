@@ -79,6 +79,8 @@ bool CGUISkinWindow::OnCreate(const GUI::IWindowCreateEvent& event) {
     SetFocusOnMouseOver(false);
     SetOpacity(1);
     SetCursor(nullptr);
+    // The skin's author may have added a picture that was missing last time.
+    GUI::CResourcesManager::GetInstance().GetGraphicResources().ForgetFailures();
 
     auto modelThread = std::make_unique<Runtime::CDynamicObject>();
     modelThread->AddInterface<Core::IRefreshTime>(commandQueue_);

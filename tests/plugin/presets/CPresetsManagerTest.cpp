@@ -112,14 +112,17 @@ TEST_F(CPresetsManagerTest, AUserWithoutAHomeHasNoDefaultPreset) {
     EXPECT_FALSE(std::filesystem::exists("/Default.preset"));
 }
 
-TEST_F(CPresetsManagerTest, APresetThatCannotBeReadIsCurrentButChangesNothing) {
+TEST_F(CPresetsManagerTest, WhatCannotBeReadOrWrittenLeavesTheNameAndIsSteppedOver) {
     Write(folder_ / "Broken.preset", "<Preset><inputParams");
+    WritePreset("C", 2);
     CInstance plugin;
     plugin.params.GetItem(1).SetValue(4);
-    GetPresets(plugin).LoadNextPreset();
-    EXPECT_EQ(GetState(plugin), "Broken 4");
+    EXPECT_FALSE(GetPresets(plugin).LoadNextPreset());
+    EXPECT_EQ(GetState(plugin), "Default Settings 4");
+    EXPECT_TRUE(GetPresets(plugin).LoadNextPreset());
 
-    EXPECT_FALSE(GetPresets(plugin).SavePreset((home / "no folder/C.preset").c_str()));
+    EXPECT_FALSE(GetPresets(plugin).SavePreset((home / "no folder/D.preset").c_str()));
+    EXPECT_EQ(GetState(plugin), "C 2");
 }
 
 // The editor polls the name, and a preset that loads may wait for the editor.
@@ -131,7 +134,7 @@ TEST_F(CPresetsManagerTest, OthersCanAskForTheNameWhileAPresetLoads) {
         std::thread([&] { name = GetPresets(plugin).GetCurrentPresetName(); }).join();
     };
     GetPresets(plugin).LoadNextPreset();
-    EXPECT_EQ(name, "A");
+    EXPECT_EQ(name, "Default Settings") << "as the load begins";
 }
 
 } // namespace

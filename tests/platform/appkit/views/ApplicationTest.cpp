@@ -1,4 +1,5 @@
 #include "platform/appkit/dialogs/NSAlert.h"
+#include "platform/appkit/views/ChildWindow.h"
 #include "platform/appkit/views/Embedding.h"
 #include "platform/corefoundation/Thread.h"
 #include "tests/platform/appkit/TestView.h"
@@ -156,6 +157,17 @@ TEST(HostWindow, OwnsTheDialogsThatOpenAfterItWasUsed) {
     EXPECT_EQ(dialog->ForeignWindow(), 1u);
     second.View()->window()->addChildWindow(dialog, NSWindowAbove);
     EXPECT_EQ(dialog->ForeignWindow(), 2u);
+}
+
+TEST(HostWindow, DoesNotOwnTheWindowThatItLiesIn) {
+    platform::testing::UseNoScreen();
+    const platform::appkit::HostWindow outer(1);
+    const auto window = platform::Ref<NSWindow>::Adopt(platform::Create<NSWindow>());
+    window->initWithContentRect(NSMakeRect(0, 0, 9, 9), NSTitledWindowMask, NSBackingStoreBuffered,
+                                true);
+    const platform::appkit::ChildWindow place(window->contentView());
+    const platform::appkit::HostWindow inner(2);
+    EXPECT_EQ(window->ForeignWindow(), 1u);
 }
 
 TEST(NoScreenDeathTest, EndsADialogAtOnce) {

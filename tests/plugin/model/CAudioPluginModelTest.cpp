@@ -5,10 +5,10 @@
 #include "foundation/Serialization/CMemDataObject.h"
 #include "foundation/System/Invoke.h"
 #include "plugin/settings/CAudioPluginDllFilePaths.h"
+#include "tests/Eventually.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <atomic>
-#include <thread>
 
 namespace Vantor::Audio::Plugin {
 namespace {
@@ -55,13 +55,6 @@ struct AudioPluginModelThreads : CFilesTest {
         double value = -1;
         With(model, id, [&](ICaptureParam& param) { value = param.GetValue(); });
         return value;
-    }
-
-    template <typename Condition>
-    static bool Eventually(Condition condition) {
-        for (int i = 0; i < 2000 && !condition(); ++i)
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        return condition();
     }
 
     static std::string Model(const std::string& attributes, const std::string& more = "") {

@@ -12,6 +12,7 @@
 #include "plugin/editor/IPluginGUIConnections.h"
 #include "plugin/model/ExposePlugin.h"
 
+#include <cmath>
 #include <limits>
 #include <string>
 
@@ -217,6 +218,7 @@ private:
 
         IMIDICCSetting& fields = setting.fields;
         const auto write = [&fields, get, set, stopDefault = setting.stopDefault](double value) {
+            if (!std::isfinite(value)) return; // such a range would leave the host without control
             const T previous = (fields.*get)();
             (fields.*set)(ToPropertyValue<T>(value));
             if (stopDefault && (fields.*get)() != previous) stopDefault->Execute();

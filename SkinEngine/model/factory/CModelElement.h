@@ -20,7 +20,8 @@ struct CElementKind {
     void (*build)(CModelElement&);
     /// The attributes that name other objects, one or a list, with ";" between them.
     const char* sources = nullptr;
-    /// The same for the properties that `build` offers: wanting one is wanting the object.
+    /// The properties that `build` offers, listed alike. A request for one is a request for the
+    /// object.
     const char* properties = nullptr;
     /// Whatever else the pre-parse has to do.
     void (*request)(CModelElement&) = nullptr;

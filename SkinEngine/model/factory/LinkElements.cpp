@@ -39,7 +39,7 @@ void QueueEnd(const CModelElement& element, Link& link, const char* id, void (Ow
         id, [&link, bind](End& end) { (link.*bind)(&end); }, [&link] { link.Disconnect(); });
 }
 
-/// The same for a link in one direction, with its ends queued.
+/// AddLink for a link in one direction, which also queues the binding of its ends.
 template <class Link, class... Arguments>
 Link* AddOneWayLink(CModelElement& element, Arguments... arguments) {
     Link* const link = AddLink<Link>(element, arguments...);

@@ -1,8 +1,8 @@
 // The elements that stand for a parameter, curve, surface, string or property.
 
 #include "SkinEngine/Formula/ParseFormula.h"
-#include "SkinEngine/model/KeywordAttributes.h"
 #include "SkinEngine/model/factory/CModelElement.h"
+#include "SkinEngine/model/factory/Describe.h"
 #include "SkinEngine/model/factory/TFormulaObject.h"
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/parser/SkinMessages.h"
@@ -10,11 +10,10 @@
 #include "datamodel/Objects/captured/CCaptureCurve.h"
 #include "datamodel/Objects/captured/CCaptureCustomProperty.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
+#include "datamodel/Objects/captured/CCaptureString.h"
 #include "datamodel/Objects/captured/CCaptureSurface.h"
 #include "datamodel/Objects/captured/CConstantToCaptureParamAdapter.h"
 #include "datamodel/Objects/captured/CFunctionValueParam.h"
-#include "datamodel/Objects/texts/CParamTextEnumValueBuilderString.h"
-#include "datamodel/Objects/texts/CParamValueToText.h"
 #include "datamodel/Objects/time/CCaptureParamAnimation.h"
 #include "datamodel/Objects/time/CCaptureSurfaceFromCurveOverTime.h"
 #include "datamodel/Objects/time/CCurveFromParamOverTime.h"
@@ -29,70 +28,10 @@ using namespace DataModel::Objects;
 namespace {
 
 constexpr int kDefaultHistoryMs = 5000;
-constexpr const char* kEnumValues = "enum_values";
 
 template <class Object>
 bool IsWanted(CModelElement& element) {
     return element.RequireId() && element.RequireSources() && element.GetRequest<Object>() != 0;
-}
-
-// Descriptions
-
-/// The choices, when the description is that of an enumeration.
-const char* GetChoices(const CPrefixedAttributes& description) {
-    return description.Is("type", "enumeration") ? description.Get(kEnumValues) : nullptr;
-}
-
-/// Through the setters, since a copied description no longer follows its range.
-void ReadDescription(const CModelElement& element, CParamInfo& info, const char* prefix = nullptr) {
-    const CPrefixedAttributes description(element.GetAttributes(), prefix);
-    const char* const choices = GetChoices(description);
-    const double min = description.GetNumber("min").value_or(0);
-    const double usualMax = choices ? min + std::ranges::count(std::string_view(choices), ';') : 1;
-    const double max = std::max(description.GetNumber("max").value_or(usualMax), min);
-    info.SetType(
-        GetParamTypeAttribute(element.GetAttributes(), Concatenate(prefix, "type").c_str()));
-    info.SetName(description.Get("name"));
-    info.SetComment(description.Get("comment"));
-    info.SetUnit(description.Get("unit"));
-    info.SetMin(min);
-    info.SetMax(max);
-    info.SetDefault(std::clamp(description.GetNumber("default").value_or(min), min, max));
-
-    if (choices)
-        return info.SetValueToText(new CEnumToText(choices, Core::TruncateToInt(min)), true);
-    auto converter = std::make_unique<CParamValueToText>(IsWhole(info.GetType()) ? "%.0f" : "%.2f",
-                                                         false, "{value}");
-    element.GetFactory().ReadValueFormat(*converter, element.GetAttributes(), prefix);
-    info.SetValueToText(converter.release(), true);
-}
-
-CParamInfo ReadAxis(const CModelElement& element, const char* prefix) {
-    CParamInfo axis;
-    ReadDescription(element, axis, prefix);
-    return axis;
-}
-
-void Describe(CModelElement& element, CParamInfo& info) {
-    ReadDescription(element, info);
-    const char* const choices = GetChoices(element);
-    if (!choices) return;
-    element.Offer(kEnumValues, [&] {
-        auto names = std::make_unique<CParamTextEnumValueBuilderString>(&info);
-        names->GetInfo().SetName("Enum Values");
-        names->GetInfo().SetDefaultValue(choices);
-        names->SetValue(choices);
-        return names;
-    });
-}
-
-template <class FunctionInfo>
-void Describe(CModelElement& element, FunctionInfo& info) {
-    element.ReadObjectInfo(info);
-    info.SetXInfo(ReadAxis(element, "x_"));
-    info.SetYInfo(ReadAxis(element, "y_"));
-    if constexpr (std::is_same_v<FunctionInfo, CSurfaceInfo>)
-        info.SetZInfo(ReadAxis(element, "z_"));
 }
 
 // Sources

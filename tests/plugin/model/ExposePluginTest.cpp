@@ -8,6 +8,7 @@
 #include "tests/plugin/TestProduct.h"
 
 #include <atomic>
+#include <cmath>
 #include <thread>
 
 namespace Vantor::Audio::Plugin {
@@ -124,6 +125,13 @@ TEST_F(ExposePlugin, StopsTheMIDIDefaultsOnlyForAChangeOfItsOwn) {
     EXPECT_EQ(8, setting.GetNumber());
     EXPECT_EQ(1, stopInput.count);
     EXPECT_EQ(0, stopOutput.count);
+}
+
+TEST_F(ExposePlugin, TakesNoInfiniteRangeFromAFormula) {
+    Expose({"midi.input1.max"});
+    Find("midi.input1.max")->SetValue(HUGE_VAL);
+    EXPECT_EQ(10, setting.GetMax());
+    EXPECT_EQ(0, stopInput.count);
 }
 
 TEST_F(ExposePlugin, ShowsTheLastController) {

@@ -5,6 +5,7 @@
 #include "gui/osx/menus/Menus.h"
 #include "gui/osx/views/NativeViews.h"
 #include "platform/appkit/menus/NSMenu.h"
+#include "tests/FakeOpener.h"
 #include "tests/SkinEngine/ui/SkinTest.h"
 
 #include <thread>
@@ -121,23 +122,12 @@ TEST_F(SkinActions, TheSkinMayGoWhileAnActionWaitsForTheUser) {
 }
 
 TEST_F(SkinActions, AnAddressReachesTheOpenerAsOneArgument) {
-    const std::string opened = folder / "opened";
-    std::filesystem::permissions(WriteFile("xdg-open", "#!/bin/sh\necho \"$1\" > " + opened +
-                                                           ".new\n/bin/mv " + opened + ".new " +
-                                                           opened),
-                                 std::filesystem::perms::owner_all);
+    const FakeOpener opener;
     ASSERT_TRUE(LoadBody("<FUNCTION_INVOKE_ACTION id='go' function='OpenUrl'"
                          " arg_url='https://example.com/a b;`c`'/>",
                          {"go"}));
-    const std::string searchPath = std::getenv("PATH");
-    setenv("PATH", folder.c_str(), true);
     Run("go");
-    setenv("PATH", searchPath.c_str(), true);
-    for (int i = 0; i < 1000 && !std::filesystem::exists(opened); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    std::string address;
-    std::getline(std::ifstream(opened), address);
-    EXPECT_EQ(address, "https://example.com/a b;`c`");
+    EXPECT_EQ(opener.TakeArguments(), "https://example.com/a b;`c`|");
 }
 
 TEST_F(SkinActions, FaultsFailTheSkinWithTheirMessage) {

@@ -7,10 +7,9 @@
 #include "gui/osx/system/ShellOpen.h"
 #include "platform/appkit/dialogs/NSSavePanel.h"
 #include "platform/appkit/server/WindowServer.h"
+#include "tests/FakeOpener.h"
 #include "tests/TemporaryFolder.h"
 #include "tests/gui/Dialogs.h"
-
-#include <sys/wait.h>
 
 #include <fstream>
 
@@ -166,21 +165,13 @@ TEST_F(ServicesTest, TheClipboardKeepsBytesUnderSeveralNames) {
 }
 
 TEST_F(ServicesTest, WhatIsOpenedIsOneArgumentWithoutItsQuotes) {
-    const TemporaryFolder folder;
-    std::ofstream(folder / "xdg-open") << "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.log\"\n";
-    fs::permissions(folder / "xdg-open", fs::perms::owner_all);
-    const std::string path = std::getenv("PATH");
-    setenv("PATH", folder.c_str(), true);
+    const FakeOpener opener;
     for (const auto& [text, expected] :
          {std::pair{"\"/a b\"", "/a b|"}, {"\"; $(c)", "\"; $(c)|"}}) {
         EXPECT_TRUE(System::ShellOpen(text));
-        wait(nullptr); // for an opener that was too slow to be waited for
-        std::string opened;
-        std::getline(std::ifstream(folder / "xdg-open.log"), opened);
-        EXPECT_EQ(opened, expected);
+        EXPECT_EQ(opener.TakeArguments(), expected);
     }
     EXPECT_FALSE(System::ShellOpen(nullptr));
-    setenv("PATH", path.c_str(), true);
 }
 
 struct FileDialogTest : GuiTest {

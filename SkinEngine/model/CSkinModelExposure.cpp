@@ -9,6 +9,11 @@ namespace Vantor::AppEngine {
 
 namespace {
 
+// Every name is tried against every pattern. With more of them, building all costs less than
+// asking.
+constexpr size_t kMaxPatterns = 512;
+constexpr const char* kEverything = "*";
+
 class CUnfiltered : public ISkinModelExposure {
 public:
     void AddRequest(const char*) override {}
@@ -26,10 +31,13 @@ const ISkinModelExposure& OrUnfiltered(const ISkinModelExposure* requests) {
 }
 
 void CSkinModelExposure::AddRequest(const char* name) {
-    if (Core::HasWildcard(name))
-        patterns_.emplace(name);
-    else
+    if (!Core::HasWildcard(name)) {
         names_.emplace(Core::OrEmpty(name));
+        return;
+    }
+    if (patterns_.contains(kEverything)) return;
+    patterns_.emplace(name);
+    if (patterns_.size() > kMaxPatterns) patterns_ = {kEverything};
 }
 
 bool CSkinModelExposure::IsRequested(const char* name) const {

@@ -35,14 +35,16 @@ void CLoadAudioPluginAction::FindOptional(Model& model, const char* attribute,
     if (const char* const id = GetAttribute(attribute, nullptr)) Require(model, id, object);
 }
 
-/// An entry that names nothing is reported, and leaves its position without object.
+/// An empty entry is a position without object.
 template <class Object>
 void CLoadAudioPluginAction::FindList(Model& model, const char* attribute,
                                       std::vector<Object*>& objects) const {
     const Core::CCharString list(GetAttribute(attribute));
     Core::CCharStringTokenizer ids(list, ';');
-    for (ids.First(); !ids.IsEnd(); ids.Next())
-        Require(model, ids.GetToken(), objects.emplace_back());
+    for (ids.First(); !ids.IsEnd(); ids.Next()) {
+        Object*& object = objects.emplace_back();
+        if (!ids.GetToken().IsEmpty()) Require(model, ids.GetToken(), object);
+    }
 }
 
 CHostingObjects CLoadAudioPluginAction::FindObjects(Model& model) const {

@@ -36,7 +36,7 @@ constexpr const char* kHostingSkin = R"(<SKIN width="100" height="40">
         track_plugin_undo_param_id="track" plugin_show_editor_param_id="show"
         plugin_editor_h_position_param_id="x" plugin_editor_v_position_param_id="y"/>
     <ACTION id="second" type="load_plugin_action" plugin_property_id="dsp.input_property1"
-        param_mapping_property_id="mapping" mapping_parameters_ids="knob1"/>
+        param_mapping_property_id="mapping" mapping_parameters_ids="knob1;;knob2"/>
 </SKIN>)";
 
 /// Submenus in braces, what is greyed in brackets, a star for a check mark.

@@ -16,7 +16,7 @@ bool Contains(const CGRect& outer, const CGRect& inner) {
 }
 
 int SideInPixels(CGFloat side) {
-    constexpr CGFloat kLongest = 16384;
+    constexpr CGFloat kLongest = 8192;
     return side >= 1 ? static_cast<int>(std::min(std::round(side), kLongest)) : 1;
 }
 

@@ -6,7 +6,7 @@
 #include "gui/osx/windows/CWindow.h"
 #include "platform/appkit/testing/Testing.h"
 #include "tests/SkinEngine/widgets/graphs/TestFunctions.h"
-#include "tests/datamodel/ManualTimers.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/graphics/Pictures.h"
 
 #include <benchmark/benchmark.h>
@@ -109,7 +109,7 @@ BENCHMARK(DrawAColorMapOf500By100)->Unit(benchmark::kMicrosecond);
 
 void TickAndDrawAHistoryOf500By100(benchmark::State& state) {
     const GUI::CNSAutoreleasePool pool;
-    CManualTimers timers;
+    CClockedTimers timers;
     CTestCurve curve;
     curve.Set(Wave);
     CGUICurveOverTimeColorMap map(&timers, curve);

@@ -4,7 +4,7 @@
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/parser/CSkinParser.h"
 #include "tests/SkinEngine/parser/SkinFolder.h"
-#include "tests/datamodel/ManualTimers.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/foundation/System/Fixtures.h"
 
 #include <gtest/gtest.h>
@@ -40,7 +40,7 @@ struct ModelFile {
     std::string Text(const char* id) { return Find<Objects::IConstCaptureString>(id).GetValue(); }
 
     SkinFolder folder;
-    DataModel::CManualTimers timers;
+    DataModel::CClockedTimers timers;
     System::CManualInvoker invoker;
     CoreUtilities::CMemMessageLog log;
     CSkinModel model{&timers, &invoker, &log};

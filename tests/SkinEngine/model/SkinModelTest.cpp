@@ -12,8 +12,8 @@
 #include "foundation/Containers/CNamedAttributes.h"
 #include "foundation/Core/TValue.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualTimers.h"
 #include "tests/datamodel/RangedParam.h"
 
 #include <gtest/gtest.h>
@@ -44,17 +44,25 @@ struct SkinModel : testing::Test {
     }
 
     std::string TakeError() {
-        const std::string text = log.GetMessagesCount() == 1 ? log.GetMessage(0).text.GetString() : "none";
+        const std::string text =
+            log.GetMessagesCount() == 1 ? log.GetMessage(0).text.GetString() : "none";
         log.Clear();
         return text;
     }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CoreUtilities::CMemMessageLog log;
     CRangedParam gain{-6, 6, 1};
     CRangedParam other{-6, 6, 0};
     CSkinModel model{&timers, nullptr, &log};
 };
+
+TEST(SkinModelExposure, GivesUpFilteringWithTooManyPatterns) {
+    CSkinModelExposure requests;
+    for (int i = 0; i < 20'000; ++i)
+        requests.AddRequest(("*." + std::to_string(i)).c_str());
+    EXPECT_TRUE(requests.IsRequested("any"));
+}
 
 TEST(SkinModelExposure, AnswersForNamesAndPatterns) {
     CSkinModelExposure requests;
@@ -111,7 +119,8 @@ TEST_F(SkinModel, LetsOnlyTheRangeOfAPlainParameterBeWritten) {
 TEST_F(SkinModel, ReportsBadIdentifiers) {
     model.AddParam("gain", static_cast<IConstCaptureParam*>(&gain), kRequestObject, false);
     EXPECT_FALSE(model.AddParam("gain", &other, kEverything, false));
-    EXPECT_EQ("'gain' : this object identifier already exists, use another identifier.", TakeError());
+    EXPECT_EQ("'gain' : this object identifier already exists, use another identifier.",
+              TakeError());
     EXPECT_EQ("gain", GetIds());
     EXPECT_FALSE(Find<ICaptureParam>("gain"));
     EXPECT_EQ("gain: Unknown parameter identifier (wrong object type).", TakeError());

@@ -11,7 +11,7 @@
 #include "tests/MemoryCalls.h"
 #include "tests/SkinEngine/widgets/WidgetTest.h"
 #include "tests/SkinEngine/widgets/graphs/TestFunctions.h"
-#include "tests/datamodel/ManualTimers.h"
+#include "tests/datamodel/ClockedTimers.h"
 
 #include <map>
 
@@ -59,7 +59,7 @@ struct AllDrawers : testing::Test {
     }
 
     const GUI::CNSAutoreleasePool pool;
-    CManualTimers timers;
+    CClockedTimers timers;
     CHostParam param;
     Objects::CCaptureString string;
     CTestCurve curve;
@@ -82,10 +82,10 @@ struct AllDrawers : testing::Test {
     CGUISurfaceColorMap map{surface};
     CGUICurveOverTimeColorMap history{&timers, curve};
     const std::map<std::string, GUI::CLightWidget*> widgets{
-        {"knob", &knob},   {"slider", &slider},     {"button", &button}, {"image", &image},
-        {"box", &box},     {"joystick", &joystick}, {"zoom", &zoom},     {"value", &value},
-        {"text", &text},   {"ruler", &ruler},       {"grid", &grid},     {"graph", &graph},
-        {"figure", &figure}, {"scale", &scale},     {"map", &map},       {"history", &history}};
+        {"knob", &knob},     {"slider", &slider},     {"button", &button}, {"image", &image},
+        {"box", &box},       {"joystick", &joystick}, {"zoom", &zoom},     {"value", &value},
+        {"text", &text},     {"ruler", &ruler},       {"grid", &grid},     {"graph", &graph},
+        {"figure", &figure}, {"scale", &scale},       {"map", &map},       {"history", &history}};
 };
 
 // Nobody paints behind an opaque widget, so what it left out would show old pixels.

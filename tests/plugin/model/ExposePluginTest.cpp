@@ -3,8 +3,8 @@
 #include "SkinEngine/model/CSkinModel.h"
 #include "SkinEngine/model/FindSkinObject.h"
 #include "foundation/Containers/CNamedAttributes.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualTimers.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <atomic>
@@ -38,7 +38,7 @@ struct ExposePlugin : CFilesTest {
 
     void Tick() { timers.Advance(50); }
 
-    DataModel::CManualTimers timers;
+    DataModel::CClockedTimers timers;
     CInstance instance{{.inputObjects = 1, .outputParams = 1, .outputObjects = 1}};
     const IPluginGUIConnections& plugin = instance.gui.connections;
     IMIDICCSetting& setting = plugin.GetMIDIController()->GetInputSettings().GetItem(1);

@@ -1,8 +1,8 @@
 #include "SkinEngine/widgets/graphs/GraphWidgets.h"
 #include "graphics/CDrawSurface.h"
 #include "tests/SkinEngine/widgets/graphs/TestFunctions.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualTimers.h"
 #include "tests/graphics/CRedrawCounter.h"
 #include "tests/graphics/Pictures.h"
 
@@ -327,7 +327,7 @@ struct CurveOverTime : testing::Test {
     CurveOverTime() { map.SetSize({500, 11}); }
     int CountWritten() { return 500 - static_cast<int>(CPicture(map).FindInRow(0, 0).size()); }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CTestCurve curve;
     CGUICurveOverTimeColorMap map{&timers, curve};
     CGUICurveOverTimeColorMapDrawer& drawer = map.GetDrawer();
@@ -405,7 +405,7 @@ struct AllGraphs : testing::Test {
         surface.GetInfo().SetYInfo(axis);
     }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     Objects::CParamInfo info = MakeAxis();
     CTestCurve curve;
     CTestSurface surface{[](double x, double y) { return x / y; }};

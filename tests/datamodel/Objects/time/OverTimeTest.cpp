@@ -4,8 +4,8 @@
 #include "datamodel/Objects/time/CCurveFromParamOverTime.h"
 #include "math/FunctionsLibrary.h"
 #include "math/TFunction.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualTimers.h"
 
 #include <gtest/gtest.h>
 
@@ -27,7 +27,7 @@ struct ParamOverTimeTest : testing::Test {
         }
     }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CCaptureParam param;
 };
 
@@ -80,7 +80,7 @@ TEST_F(ParamOverTimeTest, TakesAnyTimes) {
 }
 
 TEST(SurfaceFromCurveOverTime, ShowsTheRecentCourse) {
-    CManualTimers timers;
+    CClockedTimers timers;
     CCaptureCurve curve;
     curve.GetInfo().SetXInfo(CParamInfo(kFloat, "A"));
     curve.GetInfo().SetYInfo(CParamInfo(kFloat, "B", "", "", nullptr, 0, 9, 5));

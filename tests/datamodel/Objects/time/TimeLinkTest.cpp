@@ -1,6 +1,6 @@
 #include "datamodel/Objects/time/CCaptureParamAnimation.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualTimers.h"
 #include "tests/datamodel/RangedParam.h"
 
 #include <gtest/gtest.h>
@@ -16,7 +16,7 @@ struct TimeLinkTest : testing::Test {
         log.ListenTo(target);
     }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CRangedParam source{0, 10, 0};
     CRangedParam target{0, 10, 0};
     CCaptureParamTimeLink link{&timers, &source, &target};
@@ -74,7 +74,7 @@ TEST_F(TimeLinkTest, ASecondGestureDoesNotTakeBackTheEndOfTheFirst) {
 TEST(TimeLink, NoGestureStaysOpenInCyclesOfLinks) {
     std::mt19937 random(3);
     for (int scene = 0; scene < 1500; ++scene) {
-        CManualTimers timers;
+        CClockedTimers timers;
         CRangedParam params[] = {{0, 10, 0}, {0, 10, 0}, {0, 10, 0}};
         std::vector<std::unique_ptr<TBaseCaptureObjectLink<IConstCaptureParam, ICaptureParam>>>
             links;
@@ -132,7 +132,7 @@ struct AnimationTest : testing::Test {
         log.ListenTo(target, "target.");
     }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CRangedParam target{0, 10, 2};
     CCaptureParamAnimation animation{&timers, &target};
     CEventLog log;

@@ -1,6 +1,6 @@
 #include "datamodel/Objects/time/CCaptureParamTimerProxy.h"
+#include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"
-#include "tests/datamodel/ManualTimers.h"
 #include "tests/datamodel/RangedParam.h"
 #include "tests/foundation/System/Fixtures.h"
 
@@ -19,7 +19,7 @@ struct TimerProxyTest : testing::Test {
         return log.Take();
     }
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CRangedParam source{0, 10, 5};
     CCaptureParamTimerProxy proxy{&source, &timers};
     CEventLog log;
@@ -105,7 +105,7 @@ TEST_F(TimerProxyTest, TicksAtItsRefreshTime) {
 
 TEST(TimerProxyThreads, FollowASourceOnAnotherThread) {
     constexpr int kLast = 20000;
-    CManualTimers timers;
+    CClockedTimers timers;
     CMTCaptureParam source;
     source.GetInfo().SetMax(kLast);
     CConstCaptureParamTimerProxy proxy(&source, &timers);
@@ -145,7 +145,7 @@ TEST(TimerProxyThreads, MissNoChangeThatCrossesAWrite) {
     } automation;
     automation.source.GetValueChangedEvent().Connect(&automation);
 
-    CManualTimers timers;
+    CClockedTimers timers;
     CCaptureParamTimerProxy proxy(&automation.source, &timers);
     proxy.SetValue(3);
     EXPECT_EQ(proxy.GetValue(), 3);

@@ -19,8 +19,8 @@ public:
 
     void SetVAlign(EVAlign alignment) override { Set(values_.vAlign, alignment); }
     void SetHAlign(EHAlign alignment) override { Set(values_.hAlign, alignment); }
-    void SetHPosition(int position) override { Set(values_.x, std::optional(position)); }
-    void SetVPosition(int position) override { Set(values_.y, std::optional(position)); }
+    void SetHPosition(int position) override { SetPosition(values_.x, position); }
+    void SetVPosition(int position) override { SetPosition(values_.y, position); }
     void SetWidthRatio(float ratio) override { SetNumber(values_.widthRatio, ratio); }
     void SetHeightRatio(float ratio) override { SetNumber(values_.heightRatio, ratio); }
     void SetFlex(float flex) override { SetNumber(values_.flex, flex); }
@@ -60,9 +60,8 @@ private:
         member = value;
         changedEvent_.Notify();
     }
-    void SetNumber(float& member, float value) {
-        if (!std::isnan(value)) Set(member, value);
-    }
+    void SetPosition(std::optional<int>& member, int position);
+    void SetNumber(float& member, float value);
 
     CValues values_;
     mutable Core::CEventProvider changedEvent_;

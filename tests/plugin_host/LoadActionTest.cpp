@@ -30,13 +30,13 @@ constexpr const char* kHostingSkin = R"(<SKIN width="100" height="40">
     <PARAM id="y" max="9999999" default="9999999" persistent="true"/>
     <ACTION id="first" type="load_plugin_action" plugin_property_id="dsp.input_property0"
         param_mapping_property_id="mapping" mapping_parameters_ids="knob1;knob2"
-        mapping_parameters_names_strings_ids="name1" mapping_enabled_param_ids="used1"
+        mapping_parameters_names_strings_ids="name1" mapping_enabled_param_ids="used1;;"
         plugin_name_string_id="name" message_string_id="message" plugin_error_param_id="error"
         plugin_loaded_param_id="loaded" plugin_bypass_param_id="bypass" display_prefix="Insert: "
         track_plugin_undo_param_id="track" plugin_show_editor_param_id="show"
         plugin_editor_h_position_param_id="x" plugin_editor_v_position_param_id="y"/>
     <ACTION id="second" type="load_plugin_action" plugin_property_id="dsp.input_property1"
-        param_mapping_property_id="mapping" mapping_parameters_ids="knob1;;knob2"/>
+        param_mapping_property_id="mapping" mapping_parameters_ids="knob1"/>
 </SKIN>)";
 
 /// Submenus in braces, what is greyed in brackets, a star for a check mark.

@@ -50,9 +50,10 @@ void NSNotificationCenter::postNotificationName(NSString* name, id object) {
     std::vector<Shared> matching;
     {
         const std::scoped_lock lock(mutex_);
+        // The object first: thousands of views may watch for the same name, each of its own.
         for (const Shared& observation : observations_) {
-            if ((!observation->name || CFEqual(observation->name.Get(), name)) &&
-                (!observation->object || observation->object == object)) {
+            if ((!observation->object || observation->object == object) &&
+                (!observation->name || CFEqual(observation->name.Get(), name))) {
                 matching.push_back(observation);
             }
         }

@@ -6,6 +6,8 @@
 #include "foundation/Core/TArgEventProvider.h"
 #include "foundation/Core/TCommand.h"
 
+#include <algorithm>
+#include <climits>
 #include <functional>
 #include <string>
 #include <vector>
@@ -77,7 +79,13 @@ private:
 class CSkinCollection : public CSkinCollectionBase, public virtual DataModel::ICollection {
 public:
     using CSkinCollectionBase::CSkinCollectionBase;
-    void SetCount(int count) override { ChangeCount(count); }
+
+    /// Holds for every later count: states and links don't look at the range of the parameter.
+    void SetMaxCount(int count) { maxCount_ = count; }
+    void SetCount(int count) override { ChangeCount(std::min(count, maxCount_)); }
+
+private:
+    int maxCount_ = INT_MAX;
 };
 
 /// A FOREACH: has an item for every index that all its sources have. The sources outlive it, or it

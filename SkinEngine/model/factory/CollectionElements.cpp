@@ -80,6 +80,7 @@ void BuildCollection(CModelElement& element) {
     const int max = std::max(element.GetInteger("max_count").value_or(INT_MAX), 0);
     const int min = std::clamp(element.GetInteger("min_count").value_or(0), 0, max);
     const int count = std::clamp(element.GetInteger(kCount).value_or(0), min, max);
+    collection.SetMaxCount(max);
     element.Offer(kCount, [&] {
         return DataModel::WrapParam(MakeIntegerInfo(min, max, count), collection,
                                     &CSkinCollection::GetCount, &CSkinCollection::SetCount,

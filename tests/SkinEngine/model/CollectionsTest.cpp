@@ -127,6 +127,22 @@ TEST_F(Collections, ItemsBringTheirObjectsAndTakeThemAway) {
     EXPECT_EQ(Faults(log), "");
 }
 
+TEST_F(Collections, KeepTheirMaximumAgainstStatesAndLinks) {
+    ModelFile larger;
+    ASSERT_TRUE(larger.Load("<COLLECTION id='a' count='9' persistent='true'/>"));
+    CSkinModelState state;
+    larger.model.CollectState(state);
+
+    ASSERT_TRUE(Load("<COLLECTION id='a' max_count='3' persistent='true'/><PARAM id='p'/>"
+                     "<PARAM_LINK from='p' to='a.count' formula='1000*x' "
+                     "trigger_condition='modify'/>"));
+    Set("p", 1);
+    EXPECT_EQ(Get("a.count"), 3);
+    Set("p", 0);
+    model.ApplyState(state, false);
+    EXPECT_EQ(Get("a.count"), 3);
+}
+
 TEST_F(Collections, NestAndInheritTheRefreshTime) {
     ASSERT_TRUE(Load("<COLLECTION id='a' count='9' max_count='2' item_name='outer'>"
                      "<COLLECTION id='$outer$.b' min_count='1'><PARAM id='$item_id$.p'/>"

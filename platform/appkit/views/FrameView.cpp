@@ -1,21 +1,25 @@
 #include "platform/appkit/views/FrameView.h"
 
+#include "platform/appkit/controls/NSControl.h"
 #include "platform/appkit/views/Look.h"
-#include "platform/appkit/views/NSApplication.h"
 #include "platform/appkit/views/NSGraphicsContext.h"
+#include "platform/appkit/views/NSWindow.h"
 
 namespace platform::appkit {
 namespace {
 
 constexpr CGFloat kButtonSide = 14;
 
-struct CloseButton : NSView {
+struct CloseButton : NSControl {
     static constexpr const char* ClassName = "NSCloseButton";
-    using Super = NSView;
+    using Super = NSControl;
     static MethodList Methods() {
-        return {Method<&CloseButton::drawRect>("drawRect:"),
+        return {Method<&CloseButton::acceptsFirstResponder>("acceptsFirstResponder"),
+                Method<&CloseButton::drawRect>("drawRect:"),
                 Method<&CloseButton::mouseDown>("mouseDown:")};
     }
+
+    bool acceptsFirstResponder() { return false; }
 
     void drawRect(NSRect) {
         const CGContextRef context = NSGraphicsContext::Current();
@@ -32,11 +36,7 @@ struct CloseButton : NSView {
     void mouseDown(NSEvent*) {
         const Ref<NSWindow> held(window());
         const Ref<NSView> self(this);
-        const Ref<NSEvent> release = NSApplication::sharedApplication()->NextEvent(
-            NSEventMaskFromType(NSLeftMouseUp), kForever, NSEventTrackingRunLoopMode);
-        if (!release || !window()) return;
-        const NSPoint point = convertPointFromView(release->locationInWindow(), nullptr);
-        if (CGRectContainsPoint(bounds(), point)) window()->performClose(this);
+        if (TrackPress([](bool) {})) held->performClose(this);
     }
 };
 

@@ -107,6 +107,15 @@ TEST_F(NotingWindowTest, AsksTheWindowItselfWhenTheUserCloses) {
     EXPECT_TRUE(window->isKeyWindow());
 }
 
+// The release has no window to come to, and would be waited for without end.
+TEST_F(NotingWindowTest, MayBeClosedWhileItsCloseButtonIsHeld) {
+    noted->makeKeyAndOrderFront(nullptr);
+    platform::testing::Press(noted, {10, 60});
+    CFRunLoopGetCurrent()->Post([&] { noted->close(); });
+    Turn();
+    EXPECT_THAT(log, ElementsAre("key", "NSWindowWillCloseNotification", "not key", "gone"));
+}
+
 TEST_F(NotingWindowTest, SurvivesBeingClosedInItsOwnMessages) {
     const TestViewRef view = MakeTestView(noted->contentView(), {{0, 0}, {50, 50}});
     view->onEvent = [&](const std::string& event) {

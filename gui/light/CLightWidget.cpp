@@ -24,6 +24,10 @@ struct CChildToWidget {
     static ILightWidget& Convert(const ILightWidget::CChild& child) { return *child.widget; }
 };
 
+/// A layout moves every child, and each would look at all above it: among more than these, that
+/// costs more than the painting it saves.
+constexpr size_t kMaxSiblingsToSearch = 256;
+
 /// Takes from the area what the widget hides for certain. The area, and the frame outside which the
 /// widget is not drawn, are in the coordinates of its parent.
 void SubtractCoveredArea(C2DRectangle& area, const ILightWidget& widget, C2DRectangle frame) {
@@ -287,8 +291,8 @@ void CLightWidget::InvalidateInParent(C2DRectangle area) {
     area.Offset(C2DVector(position_));
     area = area.Intersection(frame);
     // Without a view there is no painting to save, and this is when a tree's widgets all move.
-    if (GetRoot()->IsCreated()) {
-        const std::span<const CChild> siblings = parent_->GetChildren();
+    const std::span<const CChild> siblings = parent_->GetChildren();
+    if (GetRoot()->IsCreated() && siblings.size() <= kMaxSiblingsToSearch) {
         auto above = std::ranges::find(siblings, this, &CChild::widget);
         while (above != siblings.end() && ++above != siblings.end())
             SubtractCoveredArea(area, *above->widget, frame);

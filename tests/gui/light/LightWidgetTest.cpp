@@ -373,6 +373,16 @@ TEST_F(LightTree, WhatOpaqueWidgetsCoverIsNotInvalidated) {
     EXPECT_EQ(whatAInvalidates(), (Areas{{10, 10, 40, 40}}));
 }
 
+// Or laying out a long collection takes seconds.
+TEST_F(LightTree, ACrowdOfSiblingsIsNotSearchedForOneThatCovers) {
+    std::vector<CProbe> crowd(300);
+    for (CProbe& probe : crowd)
+        Nest(top, probe, {10, 10, 40, 40});
+    CInvalidations reached(top);
+    a.Invalidate();
+    EXPECT_EQ(reached.Take(), (Areas{{10, 10, 40, 40}}));
+}
+
 TEST_F(LightTree, ACachedWidgetIsDrawnAgainOnlyAfterAChangeEvenAHiddenOne) {
     CProbe inner;
     Nest(a, inner, {0, 0, 20, 20});

@@ -1,13 +1,9 @@
 #include "dsp/Algorithm/CLFO.h"
 
-#include "foundation/Core/Limit.h"
-
 #include <cmath>
 #include <numbers>
 
 namespace Vantor::Audio::DSP::Algorithm {
-
-constexpr float kMaxPeriods = 16;
 
 CLFO::CLFO(int size) : table(size) {}
 
@@ -33,14 +29,13 @@ void CLFO::FillTriangle() {
 
 void CLFO::SetRateAndPhase(const CRateAndPhase& rateAndPhase, double sampleRate) {
     if (sampleRate == 0 || std::isnan(sampleRate)) return;
-    const double fastest = table.size / 2; // any faster would look like a slower one
-    increment = Core::Limit(table.size * rateAndPhase.rate / sampleRate, -fastest, fastest);
-    offset =
-        static_cast<float>(table.size) * Core::Limit(rateAndPhase.phase, -kMaxPeriods, kMaxPeriods);
+    increment = table.size * rateAndPhase.rate / sampleRate;
+    offset = static_cast<float>(table.size) * rateAndPhase.phase;
 }
 
 void CLFO::Wrap() {
-    phase = std::fmod(phase, table.size);
+    // A rate beyond all sense must not outlast its own blocks.
+    phase = std::isfinite(phase) ? std::fmod(phase, table.size) : 0;
 }
 
 void CLFO::Skip(int positions) {

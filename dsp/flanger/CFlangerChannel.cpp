@@ -125,8 +125,16 @@ CFlangerChannel::CValues CFlangerChannel::Limited(CValues values) const {
         values[fraction] = Limit(values[fraction], -1, 1);
     values[kGain] = Limit(values[kGain], kMinGain, kMaxGain);
     values[kDelay] = Limit(values[kDelay], 0, longestDelay);
-    values[kRate] = Limit(values[kRate], 0, kMaxRate);
+    values[kRate] = Limit(values[kRate], 0, Limit(sampleRate_ / 2, 0, kMaxRate));
     return values;
+}
+
+// A straight course whose first and last sample lie within the limits never leaves them.
+bool CFlangerChannel::StaysWithinLimits(int samples) const {
+    CValues last = values_;
+    for (int p = 0; p < kFlangerParamCount; ++p)
+        last[p] += increments_[0][p] * (samples - 1);
+    return increments_[1] == CValues() && Limited(values_) == values_ && Limited(last) == last;
 }
 
 void CFlangerChannel::UpdateCoefficients() {
@@ -156,6 +164,7 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
     if (inputLine_.size == 0 || feedbackLine_.size == 0) return;
 
     if (variations < 2) increments_[1].fill(0); // nothing changes the increments
+    const bool needsLimits = variations > 0 && !StaysWithinLimits(samples);
     float sweep[kRun];
     for (int done = 0; done < samples; done += kRun) {
         const int count = std::min(samples - done, kRun);
@@ -165,7 +174,7 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
             ProcessRun(input, inputStride, output, outputStride, count, sweep, coefficients_);
         } else {
             CRamp ramp;
-            ReadRamp(sweep, ramp, count);
+            ReadRamp(sweep, ramp, count, needsLimits);
             ProcessRun(input, inputStride, output, outputStride, count, sweep, ramp);
         }
         input += static_cast<std::ptrdiff_t>(count) * inputStride;
@@ -191,7 +200,7 @@ void CFlangerChannel::ReadMovingSweep(float* sweep, const CCourse& course, int s
 }
 
 // Usually one parameter moves, so what costs most is not computed again without need.
-void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
+void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples, bool needsLimits) {
     CCourse course;
     CValues values = values_;
     CValues increments = increments_[0];
@@ -203,12 +212,9 @@ void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
             values[p] += increments[p];
         }
     }
-    course[samples] = values;
-
-    // A straight course that begins and ends within the limits never leaves them.
-    const bool isSafe =
-        changes == CValues() && Limited(course[0]) == course[0] && Limited(values) == values;
-    for (int i = 0; !isSafe && i <= samples; ++i)
+    course[samples] = values_ = values;
+    increments_[0] = increments;
+    for (int i = 0; needsLimits && i <= samples; ++i)
         course[i] = Limited(course[i]);
 
     const bool gainMoves = Moves(kGain);
@@ -222,9 +228,6 @@ void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
         ramp.depth[i] = static_cast<float>(course[i][kDepth]);
     }
     ReadMovingSweep(sweep, course, samples);
-
-    values_ = values;
-    increments_[0] = increments;
 }
 
 template <class Coefficients>

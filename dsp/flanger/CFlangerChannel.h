@@ -83,11 +83,12 @@ private:
 
     bool Convert(const CValueBlock& block, CValues& values) const;
     CValues Limited(CValues values) const;
+    bool StaysWithinLimits(int samples) const;
     void UpdateCoefficients();
     void SetOscillator(const CValues& values);
     bool Moves(EFlangerParam param) const;
     void ReadMovingSweep(float* sweep, const CCourse& course, int samples);
-    void ReadRamp(float* sweep, CRamp& ramp, int samples);
+    void ReadRamp(float* sweep, CRamp& ramp, int samples, bool needsLimits);
     template <class Coefficients>
     void ProcessRun(const float* input, int inputStride, float* output, int outputStride,
                     int samples, const float* sweep, const Coefficients& coefficients);

@@ -180,7 +180,8 @@ void CMultiImageDrawer::Draw(IDrawSurface& surface, const ISimple2DRegion* clip)
 }
 
 bool CMultiImageDrawer::IsTransparent() const {
-    return catalog_.IsTransparent(imageIndex_) || !Covers(catalog_.GetImageSize(imageIndex_), GetSize());
+    return catalog_.IsTransparent(imageIndex_) ||
+           !Covers(catalog_.GetImageSize(imageIndex_), GetSize());
 }
 
 bool CMultiImageDrawer::HitTest(const Core::C2DPoint& point) const {

@@ -1,5 +1,6 @@
 #include "SkinEngine/ui/builder/CSkinUICollectionItemFactory.h"
 
+#include "SkinEngine/model/collections/CItemBudget.h"
 #include "SkinEngine/model/exposure/RemoveModelObjects.h"
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/ui/window/CGUISkinData.h"
@@ -13,6 +14,10 @@
 namespace Vantor::AppEngine {
 
 namespace {
+
+// What an item of the interface costs on top of its content. Placing views among each other takes
+// the square of their number, so one full collection is about all that a skin gets.
+constexpr int kSurchargeElements = 96;
 
 class CSkinUICollectionItem : public ISkinCollectionItem {
 public:
@@ -82,6 +87,8 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
                                               const Containers::IConstNamedAttributes& parameters) {
     if (stateLife_.expired()) return;
     auto item = std::make_unique<CSkinUICollectionItem>(skinUI_);
+    CItemBudget& budget = skinUI_.GetSkinModel().GetItemBudget();
+    item->GetUI().GetSkinModel().AddOwnedObject(budget.PayForItem(kSurchargeElements).release());
     CoreUtilities::CMemMessageLog log;
     CSkinParser parser(&log);
     CSkinUIElementsHandler handler(&log, parser, item->GetUI(), skinUI_);

@@ -1,3 +1,4 @@
+#include "SkinEngine/model/collections/CItemBudget.h"
 #include "tests/SkinEngine/ui/BoxesTest.h"
 
 namespace Vantor::AppEngine {
@@ -25,6 +26,15 @@ TEST_F(SkinItems, CollectionsGrowAndShrinkWhileShown) {
         Param("c.count").SetValue(1);
         EXPECT_EQ(Look(), "rgb/rb.");
     }
+}
+
+TEST_F(SkinItems, ASkinGetsFewerThanAModelFile) {
+    ASSERT_TRUE(LoadBody("<COLLECTION id='c'><BOX/></COLLECTION>", {"c.count"}));
+    CItemBudget& budget = skin.GetSkinUI().GetSkinModel().GetItemBudget();
+    const auto allButAThousandth = budget.PayForItem(CItemBudget::kElements / 1000 * 999);
+    Param("c.count").SetValue(100);
+    EXPECT_GT(Param("c.count").GetValue(), 0);
+    EXPECT_LE(Param("c.count").GetValue(), 5);
 }
 
 TEST_F(SkinItems, AnItemMayRemoveItselfAndWhatOthersAreBoundTo) {

@@ -34,9 +34,17 @@ enum class EWay {
     Menu,
     Tracking,
 };
-constexpr const char* kWayNames[] = {
-    "drag",           "key",  "right button", "wheel",   "reset click", "right click", "double click and type",
-    "click and type", "type", "menu",         "tracking"};
+constexpr const char* kWayNames[] = {"drag",
+                                     "key",
+                                     "right button",
+                                     "wheel",
+                                     "reset click",
+                                     "right click",
+                                     "double click and type",
+                                     "click and type",
+                                     "type",
+                                     "menu",
+                                     "tracking"};
 
 enum class EAccident {
     None,
@@ -52,10 +60,18 @@ enum class EAccident {
     ShiftTapped,
     ReleaseLost,
 };
-constexpr const char* kAccidentNames[] = {
-    "nothing",   "disabled",           "hidden",              "rebound",          "focus lost",
-    "destroyed", "destroyed by begin", "destroyed by change", "destroyed by end", "the wheel",
-    "Shift",     "release lost"};
+constexpr const char* kAccidentNames[] = {"nothing",
+                                          "disabled",
+                                          "hidden",
+                                          "rebound",
+                                          "focus lost",
+                                          "destroyed",
+                                          "destroyed by begin",
+                                          "destroyed by change",
+                                          "destroyed by end",
+                                          "the wheel",
+                                          "Shift",
+                                          "release lost"};
 
 bool CanHappen(EAccident accident, EWay way) {
     const bool isOfTheHost =

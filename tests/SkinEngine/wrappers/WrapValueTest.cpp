@@ -65,9 +65,10 @@ TEST(WrapParam, LeavesAnnouncingToAnOwnerWithEvents) {
     using Objects::ICaptureParam;
     Objects::CRangedParam param(0, 10, 0);
     ICaptureParam& owner = param;
-    const auto wrapper = WrapParam(
-        param.GetInfo(), owner, &ICaptureParam::GetValue, &ICaptureParam::SetValue,
-        {&owner.GetValueChangedEvent(), &owner.GetBeginCaptureEvent(), &owner.GetEndCaptureEvent()});
+    const auto wrapper =
+        WrapParam(param.GetInfo(), owner, &ICaptureParam::GetValue, &ICaptureParam::SetValue,
+                  {&owner.GetValueChangedEvent(), &owner.GetBeginCaptureEvent(),
+                   &owner.GetEndCaptureEvent()});
     wrapper->SetCaptureMembers([&] { owner.BeginCapture(); }, [&] { owner.EndCapture(); });
     CEventLog log;
     log.ListenTo(*wrapper);

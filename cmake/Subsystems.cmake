@@ -59,7 +59,7 @@ function(add_plugin folder name)
     set(plugins ${PROJECT_BINARY_DIR}/plugins)
     add_library(${folder} MODULE ${products}/${folder}/Product.cpp ${products}/Editor.cpp
                 ${products}/KeepStatics.cpp)
-    link_subsystems(${folder} plugin_gui plugin_host)
+    link_subsystems(${folder} plugin/vst/entry plugin_gui plugin_host)
     set_target_properties(${folder} PROPERTIES PREFIX "" OUTPUT_NAME ${name}
                           LIBRARY_OUTPUT_DIRECTORY ${plugins}
                           LINK_DEPENDS ${products}/exports.map)

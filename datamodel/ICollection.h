@@ -2,7 +2,7 @@
 
 #include "foundation/Containers/IVector.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/IEventProvider.h"
+#include "foundation/Core/events/IEventProvider.h"
 #include "foundation/Runtime/ClassIds.h"
 
 namespace Vantor::DataModel {

@@ -2,8 +2,8 @@
 
 #include "datamodel/IDisconnectAndPause.h"
 #include "datamodel/TCaptureListener.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/IEnable.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/values/IEnable.h"
 #include "math/CFunctionSize.h"
 #include "math/IFunction.h"
 

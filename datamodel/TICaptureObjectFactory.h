@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Core/ICapture.h"
-#include "foundation/Core/TValueFactory.h"
+#include "foundation/Core/values/TValueFactory.h"
 
 namespace Vantor::DataModel {
 

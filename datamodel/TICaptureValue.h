@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Core/ICapture.h"
-#include "foundation/Core/IValue.h"
+#include "foundation/Core/values/IValue.h"
 
 namespace Vantor::DataModel {
 

@@ -6,7 +6,7 @@
 #include "dsp/ParamsValues.h"
 #include "foundation/Containers/ValueVector.h"
 #include "foundation/Core/CCharString.h"
-#include "foundation/Core/IDirty.h"
+#include "foundation/Core/values/IDirty.h"
 
 #include <limits>
 

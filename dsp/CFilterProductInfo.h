@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/descriptions/IProductInfo.h"
-#include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/events/CEventProvider.h"
 
 #include <string>
 

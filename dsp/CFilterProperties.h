@@ -3,8 +3,8 @@
 #include "dsp/IFilterProperties.h"
 #include "dsp/ParamsValues.h"
 #include "foundation/Containers/ValueVector.h"
-#include "foundation/Core/IDirty.h"
 #include "foundation/Core/RefCountItem.h"
+#include "foundation/Core/values/IDirty.h"
 #include "foundation/CoreUtilities/TCollection.h"
 
 #include <array>

@@ -2,7 +2,7 @@
 
 #include "dsp/ILegacyPresets.h"
 #include "dsp/ParamsValues.h"
-#include "foundation/Core/TStoredValue.h"
+#include "foundation/Core/values/TStoredValue.h"
 
 #include <vector>
 

@@ -1,9 +1,9 @@
 #include "graphics/CGraphicResourcesManager.h"
 
 #include "foundation/Core/CAutoLock.h"
-#include "graphics/CSharedBitmap.h"
-#include "graphics/CSharedImage.h"
-#include "graphics/ImageFiles.h"
+#include "graphics/images/CSharedBitmap.h"
+#include "graphics/images/CSharedImage.h"
+#include "graphics/images/ImageFiles.h"
 
 namespace Vantor::Graphics {
 

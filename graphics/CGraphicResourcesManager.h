@@ -1,9 +1,9 @@
 #pragma once
 
 #include "foundation/CoreUtilities/TTextMap.h"
-#include "foundation/System/CCriticalSection.h"
-#include "graphics/IBitmap.h"
-#include "graphics/IImage.h"
+#include "foundation/System/threads/CCriticalSection.h"
+#include "graphics/images/IBitmap.h"
+#include "graphics/images/IImage.h"
 
 #include <memory>
 

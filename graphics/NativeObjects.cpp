@@ -1,6 +1,6 @@
 #include "graphics/NativeObjects.h"
 
-#include "graphics/CNativeBitmapHolder.h"
+#include "graphics/images/CNativeBitmapHolder.h"
 
 #include <ApplicationServices/ApplicationServices.h>
 

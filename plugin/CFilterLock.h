@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 
 namespace Vantor::Audio::Plugin {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CLockableBool.h"
+#include "foundation/System/threads/CLockableBool.h"
 
 #include <atomic>
 

@@ -5,7 +5,7 @@
 #include "SkinEngine/ui/custom/CustomWidgetElement.h"
 #include "foundation/Containers/CNamedAttributes.h"
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/system/SystemServices.h"
 #include "plugin/model/ExposePlugin.h"

@@ -1,7 +1,7 @@
 #include "plugin_gui/CEditorCore.h"
 
-#include "foundation/Serialization/IHistoryManager.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/Serialization/history/IHistoryManager.h"
+#include "foundation/System/threads/Invoke.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/model/IAudioPluginModel.h"
 #include "plugin/presets/IPresetsManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SkinEngine/ui/window/CGUISkinWindow.h"
-#include "foundation/System/CTimerCommandAdapter.h"
+#include "foundation/System/timers/CTimerCommandAdapter.h"
 #include "gui/widgets/CIsolationWidget.h"
 #include "plugin/MIDI/CConstMIDICCMessageTimerProxy.h"
 #include "plugin/editor/CGUIConnections.h"

@@ -4,7 +4,7 @@
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Serialization/CMemDataObject.h"
 #include "foundation/Serialization/Values.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
 
 #include <utility>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Serialization/ISerializable.h"
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 
 #include <memory>
 #include <optional>

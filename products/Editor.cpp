@@ -1,4 +1,4 @@
-#include "plugin/vst/Product.h"
+#include "plugin/vst/entry/Product.h"
 #include "plugin_gui/CAudioPluginSkinGUI.h"
 #include "plugin_host/action/CLoadAudioPluginActionFactory.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/ICommand.h"
+#include "foundation/Core/events/ICommand.h"
 
 namespace Vantor {
 

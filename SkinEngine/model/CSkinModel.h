@@ -4,8 +4,8 @@
 #include "SkinEngine/model/ISkinModel.h"
 #include "SkinEngine/model/collections/CItemBudget.h"
 #include "SkinEngine/parser/objects/CDynamicObjectsDictionary.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TListener.h"
 
 #include <map>
 #include <memory>

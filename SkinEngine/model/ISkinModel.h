@@ -2,7 +2,7 @@
 
 #include "SkinEngine/model/ISkinModelExposure.h"
 #include "datamodel/Objects/captured/ICaptureObjects.h"
-#include "foundation/Core/IEnable.h"
+#include "foundation/Core/values/IEnable.h"
 #include "foundation/Serialization/ISerializable.h"
 
 #include <memory>

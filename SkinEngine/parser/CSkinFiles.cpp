@@ -1,7 +1,7 @@
 #include "SkinEngine/parser/CSkinFiles.h"
 
 #include "foundation/Containers/Attributes.h"
-#include "foundation/System/Files.h"
+#include "foundation/System/files/Files.h"
 
 #include <array>
 #include <string>

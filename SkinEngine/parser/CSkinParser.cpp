@@ -4,7 +4,7 @@
 #include "SkinEngine/parser/SkinMessages.h"
 #include "SkinEngine/parser/preprocessor/CPreprocessor.h"
 #include "foundation/Serialization/Values.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 
 #include <utility>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/CLifeGuard.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/CLifeGuard.h"
+#include "foundation/Core/events/TListener.h"
 
 #include <functional>
 #include <initializer_list>

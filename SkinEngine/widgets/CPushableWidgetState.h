@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/Core/IUpdate.h"
-#include "foundation/Core/TListener.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/events/TListener.h"
+#include "foundation/Core/values/TValue.h"
 
 namespace Vantor::GUI {
 class ILightWidget;

@@ -1,7 +1,7 @@
 #include "SkinEngine/widgets/DrawPart.h"
 
-#include "graphics/IDrawSurface.h"
-#include "graphics/ISimple2DRegion.h"
+#include "graphics/surfaces/IDrawSurface.h"
+#include "graphics/surfaces/ISimple2DRegion.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/I2DGraphics.h"
+#include "graphics/drawers/I2DGraphics.h"
 
 #include <algorithm>
 

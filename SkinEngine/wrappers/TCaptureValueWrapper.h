@@ -3,8 +3,8 @@
 #include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "datamodel/Objects/descriptions/CStringInfo.h"
 #include "datamodel/TICaptureObjectWrapper.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TListener.h"
 
 #include <functional>
 

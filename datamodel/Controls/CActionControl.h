@@ -2,7 +2,7 @@
 
 #include "datamodel/Core/CCapture.h"
 #include "datamodel/Objects/captured/IAction.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 
 namespace Vantor::DataModel::Controls {
 

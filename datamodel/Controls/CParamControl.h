@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Controls/CParamViewer.h"
-#include "foundation/Core/CEnable.h"
+#include "foundation/Core/values/CEnable.h"
 
 namespace Vantor::DataModel::Controls {
 

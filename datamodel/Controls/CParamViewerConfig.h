@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Controls/IParamViewer.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 
 namespace Vantor::DataModel::Controls {
 

@@ -4,7 +4,7 @@
 #include "datamodel/Core/ICapture.h"
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/descriptions/EParamValueCurve.h"
-#include "foundation/Core/IEnable.h"
+#include "foundation/Core/values/IEnable.h"
 
 namespace Vantor::DataModel::Controls {
 

@@ -3,7 +3,7 @@
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/TCaptureEvents.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 
 namespace Vantor::DataModel::Controls {
 

@@ -4,7 +4,7 @@
 #include "datamodel/TICaptureObject.h"
 #include "datamodel/TICaptureObjectProxy.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/TStoredValue.h"
+#include "foundation/Core/values/TStoredValue.h"
 
 #include <memory>
 

@@ -3,8 +3,8 @@
 #include "datamodel/TCaptureListener.h"
 #include "datamodel/proxies/TCaptureValueMTProxy.h"
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/System/CCriticalSection.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/CCriticalSection.h"
+#include "foundation/System/threads/Invoke.h"
 
 #include <type_traits>
 

@@ -5,9 +5,9 @@
 #include "datamodel/TICaptureObjectProxy.h"
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/TListener.h"
-#include "foundation/System/CCriticalSection.h"
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/Core/events/TListener.h"
+#include "foundation/System/threads/CCriticalSection.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 #include <atomic>
 #include <thread>

@@ -2,7 +2,7 @@
 
 #include "foundation/Containers/INamedAttributes.h"
 #include "foundation/Core/CCharString.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 
 #include <cstdint>
 

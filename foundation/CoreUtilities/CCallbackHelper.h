@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/IEventProvider.h"
+#include "foundation/Core/events/IEventProvider.h"
 
 namespace Vantor::CoreUtilities {
 

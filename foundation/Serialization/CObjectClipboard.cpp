@@ -2,8 +2,8 @@
 
 #include "foundation/Core/CCharString.h"
 #include "foundation/Runtime/CObjectsFactory.h"
-#include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/Values.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 
 #include <string_view>
 

@@ -1,6 +1,6 @@
 #include "foundation/Serialization/TypedObjects.h"
 
-#include "foundation/Serialization/Base64.h"
+#include "foundation/Serialization/xml/Base64.h"
 
 namespace Vantor::Serialization {
 namespace {

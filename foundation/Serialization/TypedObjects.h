@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/ICommand.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/events/ICommand.h"
 #include "foundation/Runtime/CObjectsFactory.h"
 #include "foundation/Serialization/Values.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "graphics/CFont.h"
 #include "graphics/CGraphicResourcesManager.h"
+#include "graphics/text/CFont.h"
 
 namespace Vantor::GUI {
 

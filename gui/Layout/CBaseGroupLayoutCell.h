@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 #include "gui/Layout/Axes.h"
 #include "gui/Layout/CLayoutCell.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/events/CEventProvider.h"
 #include "gui/Layout/ILayoutCell.h"
 
 namespace Vantor::Layout {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Core/Align.h"
-#include "graphics/I2DGraphics.h"
+#include "graphics/drawers/I2DGraphics.h"
 
 namespace Vantor::Layout {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/input/TOwnEventsTarget.h"
 #include "gui/osx/controls/Buttons.h"
 #include "gui/osx/windows/CWindow.h"

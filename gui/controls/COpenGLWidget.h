@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Core/CCapture.h"
-#include "foundation/Core/CLifeGuard.h"
+#include "foundation/Core/events/CLifeGuard.h"
 #include "gui/controls/SceneGeometry.h"
 #include "gui/input/ForwardingTargets.h"
 #include "gui/osx/opengl/COpenGLWidgetBase.h"

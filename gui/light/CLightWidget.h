@@ -1,10 +1,10 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/CLifeGuard.h"
-#include "foundation/Core/TArgEventProvider.h"
-#include "foundation/Core/TCommand.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/CLifeGuard.h"
+#include "foundation/Core/events/TArgEventProvider.h"
+#include "foundation/Core/events/TCommand.h"
+#include "foundation/Core/values/TValue.h"
 #include "gui/input/ForwardingTargets.h"
 #include "gui/light/ILightWidget.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/TListener.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/input/CWidgetEventsTarget.h"
 #include "gui/light/ILightWidget.h"
 #include "gui/osx/views/CWidget.h"

@@ -1,8 +1,8 @@
 #include "gui/light/CRecursiveGraphics.h"
 
-#include "graphics/CSharedBitmap.h"
-#include "graphics/CSimple2DRegion.h"
-#include "graphics/IDrawSurface.h"
+#include "graphics/images/CSharedBitmap.h"
+#include "graphics/surfaces/CSimple2DRegion.h"
+#include "graphics/surfaces/IDrawSurface.h"
 #include "gui/light/LightGeometry.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "datamodel/CCaptureText.h"
 #include "foundation/Core/TOwnership.h"
-#include "graphics/CTextDrawer.h"
-#include "graphics/ImageDrawers.h"
+#include "graphics/drawers/ImageDrawers.h"
+#include "graphics/text/CTextDrawer.h"
 #include "gui/light/CLightWidget.h"
 
 namespace Vantor::GUI::LightWidgets {

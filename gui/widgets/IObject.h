@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/IEnable.h"
-#include "graphics/I2DGraphics.h"
+#include "foundation/Core/values/IEnable.h"
+#include "graphics/drawers/I2DGraphics.h"
 #include "gui/system/NativeHandle.h"
 
 namespace Vantor::GUI {

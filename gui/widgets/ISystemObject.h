@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Core/C2DGeometry.h"
-#include "foundation/Core/IEventProvider.h"
+#include "foundation/Core/events/IEventProvider.h"
 
 namespace Vantor::System {
 class IThreadInvoker;

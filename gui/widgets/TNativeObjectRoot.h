@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TArgEventProvider.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TArgEventProvider.h"
 #include "gui/input/Events.h"
 #include "gui/widgets/IObject.h"
 

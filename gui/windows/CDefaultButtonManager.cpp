@@ -1,6 +1,6 @@
 #include "gui/windows/CDefaultButtonManager.h"
 
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/controls/IButton.h"
 
 #include <algorithm>

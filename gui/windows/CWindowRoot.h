@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/TListener.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/widgets/IWidget.h"
 #include "gui/widgets/TNativeObjectRoot.h"
 #include "gui/windows/CDefaultButtonManager.h"

@@ -1,6 +1,6 @@
 #include "plugin/MIDI/CConstMIDICCMessageTimerProxy.h"
 
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 #include <utility>
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IRefreshTime.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TListener.h"
 #include "plugin/MIDI/IMIDICCMessage.h"
 
 #include <atomic>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 #include "plugin/MIDI/IMIDICCMessage.h"
 
 #include <atomic>

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "foundation/Containers/IVector.h"
-#include "foundation/Core/TStoredValue.h"
+#include "foundation/Core/values/TStoredValue.h"
 #include "foundation/Serialization/ISerializable.h"
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 #include "plugin/MIDI/IMIDICCSetting.h"
 
 namespace Vantor::Audio::Plugin {

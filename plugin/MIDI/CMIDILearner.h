@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/CEnable.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
+#include "foundation/Core/values/CEnable.h"
 
 namespace Vantor::Audio::Plugin {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "foundation/Core/TCommand.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/events/TCommand.h"
+#include "foundation/Core/values/TValue.h"
 #include "foundation/Serialization/VectorSerializers.h"
 #include "plugin/MIDI/CMIDIController.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"

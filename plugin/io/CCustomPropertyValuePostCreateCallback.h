@@ -2,7 +2,7 @@
 
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
 #include "dsp/IAudioInit.h"
-#include "foundation/Core/ICommand.h"
+#include "foundation/Core/events/ICommand.h"
 
 namespace Vantor::Runtime {
 class INamedObjectsFactory;

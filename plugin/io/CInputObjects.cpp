@@ -1,7 +1,7 @@
 #include "plugin/io/CInputObjects.h"
 
 #include "dsp/IFilter.h"
-#include "foundation/Core/IDirty.h"
+#include "foundation/Core/values/IDirty.h"
 #include "plugin/io/CCustomPropertyValuePostCreateCallback.h"
 #include "plugin/io/IPreferencesConnect.h"
 

@@ -5,7 +5,7 @@
 #include "datamodel/Objects/descriptions/CCustomPropertyInfo.h"
 #include "datamodel/Objects/descriptions/CStringInfo.h"
 #include "datamodel/Objects/descriptions/CSurfaceInfo.h"
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 #include "plugin/io/TFactorySet.h"
 #include "plugin/io/TMTCaptureObjectFactory.h"
 

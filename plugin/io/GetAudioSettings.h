@@ -1,7 +1,7 @@
 #pragma once
 
 #include "dsp/IAudioInit.h"
-#include "foundation/Core/IValue.h"
+#include "foundation/Core/values/IValue.h"
 #include "plugin/editor/IPluginGUIConnections.h"
 
 namespace Vantor::Audio::Plugin {

@@ -2,7 +2,7 @@
 
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TICaptureObjectFactory.h"
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 
 namespace Vantor::Audio::Plugin {
 

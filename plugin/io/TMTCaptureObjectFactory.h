@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/Core/TStoredValue.h"
+#include "foundation/Core/values/TStoredValue.h"
 #include "plugin/io/TMTCaptureFactory.h"
 
 #include <atomic>

@@ -4,7 +4,7 @@
 #include "datamodel/Objects/descriptions/DefaultValues.h"
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/RefCountItem.h"
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 #include "math/IBinaryFunction.h"
 #include "math/IFunction.h"
 #include "plugin/io/TMTCaptureFactory.h"

@@ -2,8 +2,8 @@
 
 #include "SkinEngine/model/ISkinModel.h"
 #include "foundation/Serialization/CMemDataObject.h"
-#include "foundation/System/Files.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/files/Files.h"
+#include "foundation/System/threads/Invoke.h"
 #include "plugin/model/LoadPluginSkinModel.h"
 #include "plugin/settings/IAudioPluginDataPath.h"
 

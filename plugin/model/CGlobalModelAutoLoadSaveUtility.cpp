@@ -1,8 +1,8 @@
 #include "plugin/model/CGlobalModelAutoLoadSaveUtility.h"
 
 #include "SkinEngine/model/ISkinModel.h"
-#include "foundation/Serialization/CXmlDataObject.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
+#include "foundation/System/files/CFilePath.h"
 
 namespace Vantor::Audio::Plugin {
 

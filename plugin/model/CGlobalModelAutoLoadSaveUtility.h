@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 
 #include <string>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/IEnable.h"
+#include "foundation/Core/values/IEnable.h"
 
 namespace Vantor::AppEngine {
 class ISkinModel;

@@ -4,9 +4,9 @@
 #include "SkinEngine/model/factory/LoadSkinModel.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
 #include "foundation/CoreUtilities/TDestroyAdapter.h"
-#include "foundation/System/CFilePath.h"
-#include "foundation/System/CMessageLoop.h"
-#include "foundation/System/Files.h"
+#include "foundation/System/files/CFilePath.h"
+#include "foundation/System/files/Files.h"
+#include "foundation/System/threads/CMessageLoop.h"
 #include "plugin/model/CGlobalModelAutoLoadSaveUtility.h"
 
 #include <map>

@@ -3,7 +3,7 @@
 #include "dsp/IFilter.h"
 #include "dsp/ILegacyPresets.h"
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/Serialization/CXmlDataObject.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "plugin/editor/IPluginGUIConnections.h"
 #include "plugin/io/CFilterInputs.h"
 #include "plugin/presets/CAudioPluginLegacyPresets.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 #include "plugin/presets/IPresetFileLoader.h"
 #include "plugin/presets/IPresetsManager.h"
 #include "plugin/presets/PresetFolders.h"

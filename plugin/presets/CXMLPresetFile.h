@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 #include "plugin/presets/IPreset.h"
 #include "plugin/presets/IPresetFileLoader.h"
 

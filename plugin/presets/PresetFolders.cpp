@@ -1,7 +1,7 @@
 #include "plugin/presets/PresetFolders.h"
 
-#include "foundation/System/CDirectoryWalker.h"
-#include "foundation/System/Files.h"
+#include "foundation/System/files/CDirectoryWalker.h"
+#include "foundation/System/files/Files.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -2,9 +2,9 @@
 
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/VectorSerializers.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
+#include "foundation/System/files/CFilePath.h"
 #include "plugin/settings/FolderPaths.h"
 #include "plugin/settings/IAudioPluginDataPath.h"
 

@@ -1,8 +1,8 @@
 #include "plugin/settings/CAudioPluginDllFilePaths.h"
 
 #include "dsp/CPackageInfo.h"
-#include "foundation/System/CFilePath.h"
-#include "foundation/System/Files.h"
+#include "foundation/System/files/CFilePath.h"
+#include "foundation/System/files/Files.h"
 #include "plugin/settings/FolderPaths.h"
 
 #include <initializer_list>

@@ -1,9 +1,9 @@
 #include "plugin/settings/FolderPaths.h"
 
-#include "foundation/System/CCodeModule.h"
-#include "foundation/System/CFilePath.h"
-#include "foundation/System/Files.h"
-#include "foundation/System/SystemFolders.h"
+#include "foundation/System/files/CCodeModule.h"
+#include "foundation/System/files/CFilePath.h"
+#include "foundation/System/files/Files.h"
+#include "foundation/System/files/SystemFolders.h"
 
 #include <string>
 

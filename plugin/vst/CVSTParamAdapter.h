@@ -2,7 +2,7 @@
 
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/descriptions/CParamInfo.h"
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 #include "plugin/MIDI/IMIDICCSetting.h"
 
 #include <atomic>

@@ -4,7 +4,7 @@
 #include "dsp/CProcessConfig.h"
 #include "dsp/CProcessData.h"
 #include "dsp/IProcessInfo.h"
-#include "foundation/Serialization/CXmlDataObject.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "plugin/vst/CVSTTransportInfo.h"
 #include "plugin/vst/ProductVersion.h"
 

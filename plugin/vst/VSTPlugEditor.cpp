@@ -1,6 +1,6 @@
 #include "plugin/vst/VSTPlugEditor.h"
 
-#include "foundation/Core/IEventProvider.h"
+#include "foundation/Core/events/IEventProvider.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "plugin/editor/IPluginGUI.h"
 

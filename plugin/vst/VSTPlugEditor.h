@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <aeffeditor.h>
 #include <objc/objc.h>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/captured/ActionWrappers.h"
-#include "foundation/Serialization/IHistoryManager.h"
+#include "foundation/Serialization/history/IHistoryManager.h"
 #include "plugin_gui/actions/CPresetCommands.h"
 
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SkinEngine/widgets/CGesture.h"
-#include "foundation/System/TAsyncCommand.h"
+#include "foundation/System/threads/TAsyncCommand.h"
 #include "gui/input/TOwnEventsTarget.h"
 #include "gui/osx/windows/CWindow.h"
 #include "plugin/MIDI/CMIDILearner.h"

@@ -3,7 +3,7 @@
 #include "SkinEngine/widgets/native/NativeParamWidgets.h"
 #include "SkinEngine/wrappers/WrapValue.h"
 #include "datamodel/CCaptureText.h"
-#include "foundation/System/Files.h"
+#include "foundation/System/files/Files.h"
 #include "gui/osx/dialogs/FileDialogs.h"
 
 namespace Vantor::Audio::Plugin {

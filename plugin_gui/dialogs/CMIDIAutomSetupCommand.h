@@ -2,7 +2,7 @@
 
 #include "SkinEngine/widgets/CGesture.h"
 #include "foundation/Core/C2DGeometry.h"
-#include "foundation/Core/IValue.h"
+#include "foundation/Core/values/IValue.h"
 #include "foundation/CoreUtilities/CCallbackHelper.h"
 #include "plugin_gui/dialogs/CMIDISettingParams.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/captured/ICaptureObjects.h"
-#include "graphics/CFont.h"
+#include "graphics/text/CFont.h"
 #include "plugin_gui/dialogs/CMIDISettingParams.h"
 
 namespace Vantor::Layout {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/IValue.h"
+#include "foundation/Core/values/IValue.h"
 #include "gui/Layout/DialogLayout.h"
 #include "gui/light/CLightWidgetAdapter.h"
 

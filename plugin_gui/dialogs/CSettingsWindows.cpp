@@ -3,7 +3,7 @@
 #include "datamodel/CCaptureText.h"
 #include "dsp/CFilterProductInfo.h"
 #include "foundation/Containers/TVectorAdapter.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
 #include "plugin_gui/CEditorCore.h"

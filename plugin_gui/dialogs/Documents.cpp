@@ -3,7 +3,7 @@
 #include "SkinEngine/ui/window/CGUISkinAboutDialog.h"
 #include "SkinEngine/ui/window/CGUISkinWindow.h"
 #include "dsp/CFilterProductInfo.h"
-#include "foundation/System/Files.h"
+#include "foundation/System/files/Files.h"
 #include "gui/osx/system/ShellOpen.h"
 #include "gui/system/SystemServices.h"
 #include "plugin/editor/CGUIConnections.h"

@@ -1,7 +1,7 @@
 #include "plugin_gui/menus/CEditorMenus.h"
 
-#include "foundation/System/Files.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/files/Files.h"
+#include "foundation/System/threads/Invoke.h"
 #include "gui/osx/menus/Menus.h"
 #include "gui/system/SystemServices.h"
 #include "plugin/settings/IAudioPluginDataPath.h"

@@ -1,6 +1,6 @@
 #include "plugin_gui/skin/CSkinChooser.h"
 
-#include "foundation/System/Files.h"
+#include "foundation/System/files/Files.h"
 #include "gui/osx/dialogs/FileDialogs.h"
 #include "gui/system/SystemServices.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"

@@ -4,7 +4,7 @@
 #include "SkinEngine/model/exposure/ExposeModelObjects.h"
 #include "SkinEngine/wrappers/WrapValue.h"
 #include "datamodel/Objects/descriptions/CStringInfo.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/model/ExposePlugin.h"
 #include "plugin/model/IAudioPluginModel.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "plugin_host/IAudioProcessor.h"
 #include "plugin_host/action/CHostingContext.h"
 #include "plugin_host/action/CHostingObjects.h"

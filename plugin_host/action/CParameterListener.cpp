@@ -1,6 +1,6 @@
 #include "plugin_host/action/CParameterListener.h"
 
-#include "foundation/Core/IEventProvider.h"
+#include "foundation/Core/events/IEventProvider.h"
 
 namespace Vantor::Audio::PluginHost {
 

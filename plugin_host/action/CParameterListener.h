@@ -1,7 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/captured/ICaptureObjects.h"
-#include "foundation/System/TAsyncCommand.h"
+#include "foundation/System/threads/TAsyncCommand.h"
 
 namespace Vantor::Audio::PluginHost {
 

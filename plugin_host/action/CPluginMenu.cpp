@@ -5,7 +5,7 @@
 #include "datamodel/Objects/captured/CEmptyDynamicPropertyValue.h"
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "foundation/Serialization/CObjectClipboard.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 #include "gui/controls/CDropDownDialog.h"
 #include "gui/osx/dialogs/FileDialogs.h"
 #include "gui/osx/menus/Menus.h"

@@ -5,7 +5,7 @@
 #include "foundation/Runtime/INamedObjectsFactory.h"
 #include "foundation/Runtime/RegisterObjects.h"
 #include "foundation/Serialization/Values.h"
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 #include "plugin_host/vst/CStoredPluginState.h"
 #include "plugin_host/vst/CVSTPluginAdapter.h"
 #include "plugin_host/vst/VSTHost.h"

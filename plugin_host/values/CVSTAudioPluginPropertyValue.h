@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 #include "plugin_host/values/CAudioPluginPropertyValue.h"
 
 namespace Vantor::Audio::VSTHost {

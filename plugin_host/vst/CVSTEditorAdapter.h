@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/events/CEventProvider.h"
 #include "plugin_host/IPluginEditor.h"
 
 #include <aeffeditor.h>

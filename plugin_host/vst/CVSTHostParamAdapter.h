@@ -4,7 +4,7 @@
 #include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "datamodel/TCaptureEvents.h"
 #include "foundation/Containers/IVector.h"
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 
 #include <deque>
 #include <memory>

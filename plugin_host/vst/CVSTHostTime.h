@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/CPreciseCPUWatch.h"
+#include "foundation/System/timers/CPreciseCPUWatch.h"
 
 #include <aeffectx.h>
 

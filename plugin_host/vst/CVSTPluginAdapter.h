@@ -2,7 +2,7 @@
 
 #include "dsp/CFilterProductInfo.h"
 #include "foundation/CoreUtilities/TCollection.h"
-#include "foundation/System/CodeBundles.h"
+#include "foundation/System/files/CodeBundles.h"
 #include "plugin/presets/IPreset.h"
 #include "plugin_host/IAudioPlugin.h"
 #include "plugin_host/vst/CVSTAudioProcessor.h"

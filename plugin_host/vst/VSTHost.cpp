@@ -1,7 +1,7 @@
 #include "plugin_host/vst/VSTHost.h"
 
 #include "foundation/Core/Numbers.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 #include "plugin_host/vst/CVSTPluginAdapter.h"
 #include "plugin_host/vst/Dispatch.h"
 

@@ -1,4 +1,4 @@
-#include "plugin/vst/Product.h"
+#include "plugin/vst/entry/Product.h"
 
 #include "dsp/CFilterProductInfo.h"
 #include "dsp/CPackageInfo.h"

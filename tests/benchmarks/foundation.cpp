@@ -1,10 +1,10 @@
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TCommand.h"
-#include "foundation/Serialization/CIncrementalHistoryManager.h"
-#include "foundation/Serialization/CXmlDataObject.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TCommand.h"
 #include "foundation/Serialization/NamedValues.h"
 #include "foundation/Serialization/VectorSerializers.h"
-#include "foundation/System/CMessageLoop.h"
+#include "foundation/Serialization/history/CIncrementalHistoryManager.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
+#include "foundation/System/threads/CMessageLoop.h"
 
 #include <benchmark/benchmark.h>
 #include <malloc.h>

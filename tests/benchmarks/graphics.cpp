@@ -1,7 +1,7 @@
-#include "foundation/Core/TValue.h"
-#include "graphics/CTextDrawer.h"
-#include "graphics/IDrawSurface.h"
-#include "graphics/ImageDrawers.h"
+#include "foundation/Core/values/TValue.h"
+#include "graphics/drawers/ImageDrawers.h"
+#include "graphics/surfaces/IDrawSurface.h"
+#include "graphics/text/CTextDrawer.h"
 
 #include <benchmark/benchmark.h>
 

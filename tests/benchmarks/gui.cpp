@@ -1,4 +1,4 @@
-#include "graphics/C2DGraphicsBase.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
 #include "gui/Layout/WidgetLayoutCells.h"
 #include "gui/light/CLightWidget.h"
 #include "gui/light/CLightWidgetAdapter.h"

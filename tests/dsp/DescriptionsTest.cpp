@@ -2,7 +2,7 @@
 #include "dsp/CLegacyPresets.h"
 #include "dsp/CPackageInfo.h"
 #include "dsp/CProcessInfo.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <gtest/gtest.h>
 

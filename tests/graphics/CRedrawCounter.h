@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Core/C2DGeometry.h"
-#include "foundation/Core/ICommand.h"
+#include "foundation/Core/events/ICommand.h"
 
 namespace Vantor::Graphics {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "graphics/CSharedBitmap.h"
-#include "graphics/CSharedImage.h"
-#include "graphics/IDrawSurface.h"
+#include "graphics/images/CSharedBitmap.h"
+#include "graphics/images/CSharedImage.h"
+#include "graphics/surfaces/IDrawSurface.h"
 
 #include <cstdint>
 #include <functional>

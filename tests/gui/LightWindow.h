@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/C2DGraphicsBase.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
 #include "gui/light/CLightWidget.h"
 #include "gui/light/CLightWidgetAdapter.h"
 #include "tests/gui/GuiTest.h"

@@ -1,5 +1,5 @@
-#include "foundation/Serialization/CIncrementalHistoryManager.h"
 #include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/history/CIncrementalHistoryManager.h"
 #include "math/Combinations.h"
 #include "math/Compositions.h"
 #include "math/Proxies.h"

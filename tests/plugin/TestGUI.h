@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/events/CEventProvider.h"
 #include "foundation/Serialization/DataStreams.h"
 #include "plugin/editor/CGUIConnections.h"
 #include "plugin/editor/IPluginGUI.h"

@@ -1,7 +1,7 @@
 #include "tests/plugin/TestProduct.h"
 
 #include "dsp/CPackageInfo.h"
-#include "plugin/vst/Product.h"
+#include "plugin/vst/entry/Product.h"
 
 namespace Vantor::Audio::Plugin {
 

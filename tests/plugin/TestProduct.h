@@ -2,7 +2,7 @@
 
 #include "platform/system/ManualClock.h"
 #include "plugin/vst/CVSTPlug.h"
-#include "plugin/vst/VSTPluginMain.h"
+#include "plugin/vst/entry/VSTPluginMain.h"
 #include "tests/plugin/FilesTest.h"
 #include "tests/plugin/TestFilter.h"
 #include "tests/plugin/TestGUI.h"

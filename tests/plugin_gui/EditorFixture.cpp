@@ -8,8 +8,8 @@
 #include "foundation/CoreUtilities/TCollection.h"
 #include "platform/appkit/dialogs/DialogPanel.h"
 #include "platform/appkit/views/NSApplication.h"
-#include "plugin/vst/Product.h"
-#include "plugin/vst/VSTPluginMain.h"
+#include "plugin/vst/entry/Product.h"
+#include "plugin/vst/entry/VSTPluginMain.h"
 
 namespace Vantor::Audio::Plugin {
 

@@ -1,7 +1,7 @@
 #include "datamodel/Objects/texts/IParamValueToText.h"
 #include "datamodel/Objects/texts/ValueText.h"
 #include "dsp/CProcessConfig.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "foundation/Serialization/CMemDataObject.h"
 #include "platform/appkit/testing/Testing.h"
 #include "plugin_host/vst/CVSTPluginAdapter.h"

@@ -2,7 +2,7 @@
 
 #include "SkinEngine/model/actions/ICustomAction.h"
 #include "datamodel/Objects/captured/CAction.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <utility>
 

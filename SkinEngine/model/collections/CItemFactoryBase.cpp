@@ -1,7 +1,7 @@
 #include "SkinEngine/model/collections/CItemFactoryBase.h"
 
-#include "foundation/System/CWeakCommand.h"
-#include "foundation/System/IThreadInvoker.h"
+#include "foundation/System/threads/CWeakCommand.h"
+#include "foundation/System/threads/IThreadInvoker.h"
 
 namespace Vantor::AppEngine {
 

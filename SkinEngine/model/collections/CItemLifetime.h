@@ -1,8 +1,8 @@
 #pragma once
 
-#include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TListener.h"
 
 #include <functional>
 #include <utility>

@@ -2,9 +2,9 @@
 
 #include "SkinEngine/model/collections/ISkinCollectionItemFactory.h"
 #include "datamodel/ICollection.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TArgEventProvider.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TArgEventProvider.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <algorithm>
 #include <climits>

@@ -2,7 +2,7 @@
 
 #include "SkinEngine/model/FindSkinObject.h"
 #include "SkinEngine/model/exposure/MakeMTProxy.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 
 namespace Vantor::AppEngine {
 

@@ -6,7 +6,7 @@
 #include "SkinEngine/model/ObjectIds.h"
 #include "SkinEngine/model/exposure/MakeMTProxy.h"
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 #include "math/IBinaryFunction.h"
 #include "math/IFunction.h"
 

@@ -4,7 +4,7 @@
 #include "datamodel/CChangeStep.h"
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "math/CFunctionSize.h"
 #include "math/Constants.h"
 #include "math/TIParametrizedFunction.h"

@@ -2,8 +2,8 @@
 
 #include "SkinEngine/parser/objects/IDynamicObjectsDictionary.h"
 #include "foundation/Core/CCharString.h"
-#include "foundation/Core/TArgEventProvider.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/events/TArgEventProvider.h"
 
 #include <forward_list>
 #include <vector>

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/Containers/IIterator.h"
-#include "foundation/Core/IEventProvider.h"
 #include "foundation/Core/IMessageLog.h"
+#include "foundation/Core/events/IEventProvider.h"
 #include "foundation/Runtime/IDynamicObject.h"
 
 #include <memory>

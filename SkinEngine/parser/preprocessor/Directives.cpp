@@ -3,7 +3,7 @@
 #include "SkinEngine/parser/preprocessor/CPreprocessor.h"
 #include "foundation/Containers/Attributes.h"
 #include "foundation/Core/CCharStringTokenizer.h"
-#include "foundation/System/SystemFolders.h"
+#include "foundation/System/files/SystemFolders.h"
 
 #include <cmath>
 #include <utility>

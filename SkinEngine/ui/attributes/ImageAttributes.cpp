@@ -2,7 +2,7 @@
 
 #include "SkinEngine/parser/CSkinParser.h"
 #include "graphics/CGraphicResourcesManager.h"
-#include "graphics/ImageDrawers.h"
+#include "graphics/drawers/ImageDrawers.h"
 
 namespace Vantor::AppEngine {
 

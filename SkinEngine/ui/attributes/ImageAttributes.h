@@ -1,8 +1,8 @@
 #pragma once
 
 #include "SkinEngine/ui/builder/CElement.h"
-#include "graphics/IBitmap.h"
-#include "graphics/IImage.h"
+#include "graphics/images/IBitmap.h"
+#include "graphics/images/IImage.h"
 
 #include <memory>
 #include <vector>

@@ -5,7 +5,7 @@
 #include "SkinEngine/ui/attributes/ReadKeyword.h"
 #include "foundation/Containers/Attributes.h"
 #include "foundation/Core/Numbers.h"
-#include "graphics/CTextDrawer.h"
+#include "graphics/text/CTextDrawer.h"
 #include "gui/system/CCursor.h"
 
 #include <algorithm>

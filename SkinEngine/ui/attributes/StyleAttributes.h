@@ -2,8 +2,8 @@
 
 #include "foundation/Containers/INamedAttributes.h"
 #include "graphics/CColor.h"
-#include "graphics/CFont.h"
-#include "graphics/IDrawSurface.h"
+#include "graphics/surfaces/IDrawSurface.h"
+#include "graphics/text/CFont.h"
 
 #include <memory>
 

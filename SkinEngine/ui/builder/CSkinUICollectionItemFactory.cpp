@@ -6,7 +6,7 @@
 #include "SkinEngine/ui/window/CGUISkinData.h"
 #include "SkinEngine/ui/window/ShowSkinParsingReport.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 #include "gui/Layout/CTableLayoutCell.h"
 
 #include <utility>

@@ -1,7 +1,7 @@
 #include "SkinEngine/ui/custom/CCustomWidgetWrapper.h"
 
-#include "graphics/C2DGraphicsBase.h"
-#include "graphics/IDrawSurface.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
+#include "graphics/surfaces/IDrawSurface.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "SkinEngine/ui/elements/Elements.h"
 #include "SkinEngine/widgets/native/NativeParamWidgets.h"
 #include "SkinEngine/widgets/native/NativeStringWidgets.h"
-#include "graphics/CFont.h"
+#include "graphics/text/CFont.h"
 
 namespace Vantor::AppEngine {
 

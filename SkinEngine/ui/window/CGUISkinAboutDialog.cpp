@@ -2,7 +2,7 @@
 
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "datamodel/Objects/captured/CAction.h"
-#include "foundation/System/TAsyncCommand.h"
+#include "foundation/System/threads/TAsyncCommand.h"
 
 namespace Vantor::AppEngine {
 

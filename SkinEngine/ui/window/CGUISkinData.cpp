@@ -1,6 +1,6 @@
 #include "SkinEngine/ui/window/CGUISkinData.h"
 
-#include "graphics/CFont.h"
+#include "graphics/text/CFont.h"
 #include "gui/Layout/ILayoutCell.h"
 #include "gui/light/ILightWidget.h"
 #include "gui/widgets/IWidget.h"

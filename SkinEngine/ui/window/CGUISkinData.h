@@ -2,8 +2,8 @@
 
 #include "SkinEngine/model/CSkinModel.h"
 #include "SkinEngine/ui/window/ISkinUI.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <vector>
 

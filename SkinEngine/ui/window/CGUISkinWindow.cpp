@@ -4,8 +4,8 @@
 #include "SkinEngine/parser/objects/CDynamicObject.h"
 #include "SkinEngine/ui/builder/CSkinUIFactory.h"
 #include "SkinEngine/ui/window/ShowSkinParsingReport.h"
-#include "foundation/Serialization/IHistoryManager.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/Serialization/history/IHistoryManager.h"
+#include "foundation/System/threads/Invoke.h"
 #include "graphics/GUI/CResourcesManager.h"
 #include "gui/system/SystemServices.h"
 

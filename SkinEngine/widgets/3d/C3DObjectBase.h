@@ -1,8 +1,8 @@
 #pragma once
 
 #include "SkinEngine/widgets/3d/I3DObject.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SkinEngine/widgets/3d/C3DObjectBase.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/controls/COpenGLWidget.h"
 
 #include <memory>

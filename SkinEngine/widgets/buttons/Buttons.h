@@ -4,7 +4,7 @@
 #include "SkinEngine/widgets/buttons/CPushableImageWidgetGraphics.h"
 #include "SkinEngine/widgets/knobs/TFilmStripGraphics.h"
 #include "datamodel/Controls/CParamControl.h"
-#include "graphics/PlainDrawers.h"
+#include "graphics/drawers/PlainDrawers.h"
 #include "gui/light/CLightWidget.h"
 
 #include <type_traits>

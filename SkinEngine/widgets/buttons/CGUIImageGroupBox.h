@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/ImageDrawers.h"
+#include "graphics/drawers/ImageDrawers.h"
 #include "gui/light/CLightWidget.h"
 
 #include <array>

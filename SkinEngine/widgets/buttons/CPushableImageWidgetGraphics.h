@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SkinEngine/widgets/CPushableWidgetState.h"
-#include "graphics/ImageDrawers.h"
+#include "graphics/drawers/ImageDrawers.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -1,6 +1,6 @@
 #include "SkinEngine/widgets/graphs/CColorCells.h"
 
-#include "graphics/IDrawSurface.h"
+#include "graphics/surfaces/IDrawSurface.h"
 
 #include <cstdint>
 

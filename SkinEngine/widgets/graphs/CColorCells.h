@@ -1,7 +1,7 @@
 #pragma once
 
-#include "graphics/CSharedBitmap.h"
-#include "graphics/PixelFormats.h"
+#include "graphics/images/CSharedBitmap.h"
+#include "graphics/surfaces/PixelFormats.h"
 
 #include <cstddef>
 

@@ -3,8 +3,8 @@
 #include "SkinEngine/widgets/graphs/CColorCells.h"
 #include "SkinEngine/widgets/graphs/CHSVColorGradient.h"
 #include "datamodel/Controls/IParamViewer.h"
-#include "foundation/Core/TListener.h"
-#include "graphics/C2DGraphicsBase.h"
+#include "foundation/Core/events/TListener.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -2,8 +2,8 @@
 
 #include "SkinEngine/widgets/DrawPart.h"
 #include "SkinEngine/widgets/graphs/Sampling.h"
-#include "graphics/CDrawSurface.h"
-#include "graphics/CFont.h"
+#include "graphics/surfaces/CDrawSurface.h"
+#include "graphics/text/CFont.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

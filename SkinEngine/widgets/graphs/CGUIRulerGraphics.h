@@ -3,9 +3,9 @@
 #include "datamodel/Controls/CParamTextControl.h"
 #include "datamodel/Controls/IParamViewer.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
-#include "foundation/Core/TListener.h"
-#include "graphics/C2DGraphicsBase.h"
-#include "graphics/IFont.h"
+#include "foundation/Core/events/TListener.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
+#include "graphics/text/IFont.h"
 
 #include <memory>
 #include <string>

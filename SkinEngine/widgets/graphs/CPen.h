@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/IDrawSurface.h"
+#include "graphics/surfaces/IDrawSurface.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/Controls/IParamViewer.h"
-#include "foundation/Core/TListener.h"
-#include "graphics/C2DGraphicsBase.h"
+#include "foundation/Core/events/TListener.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -4,7 +4,7 @@
 #include "SkinEngine/widgets/graphs/CHSVColorGradient.h"
 #include "SkinEngine/widgets/graphs/CZoomableGraphics.h"
 #include "datamodel/Controls/IFunctionViewers.h"
-#include "foundation/System/CPreciseCPUWatch.h"
+#include "foundation/System/timers/CPreciseCPUWatch.h"
 
 #include <vector>
 

@@ -7,7 +7,7 @@
 #include "SkinEngine/widgets/graphs/ColorMapDrawers.h"
 #include "SkinEngine/widgets/graphs/CurveGraphics.h"
 #include "datamodel/Controls/FunctionViewers.h"
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

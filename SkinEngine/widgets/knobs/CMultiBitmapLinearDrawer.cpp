@@ -2,7 +2,7 @@
 
 #include "SkinEngine/widgets/DrawPart.h"
 #include "foundation/Core/Numbers.h"
-#include "graphics/ImageDrawers.h"
+#include "graphics/drawers/ImageDrawers.h"
 
 #include <algorithm>
 

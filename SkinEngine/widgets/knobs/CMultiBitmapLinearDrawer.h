@@ -1,7 +1,7 @@
 #pragma once
 
-#include "graphics/C2DGraphicsBase.h"
-#include "graphics/CImageCatalog.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
+#include "graphics/images/CImageCatalog.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -2,9 +2,9 @@
 
 #include "SkinEngine/widgets/knobs/CMultiBitmapLinearDrawer.h"
 #include "datamodel/Controls/IParamViewer.h"
-#include "foundation/Core/IValue.h"
-#include "foundation/Core/TListener.h"
-#include "graphics/ImageDrawers.h"
+#include "foundation/Core/events/TListener.h"
+#include "foundation/Core/values/IValue.h"
+#include "graphics/drawers/ImageDrawers.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -3,7 +3,7 @@
 #include "SkinEngine/widgets/CPushableWidgetState.h"
 #include "datamodel/Controls/IParamViewer.h"
 #include "foundation/Core/Numbers.h"
-#include "graphics/ImageDrawers.h"
+#include "graphics/drawers/ImageDrawers.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "SkinEngine/widgets/CPushableWidgetState.h"
 #include "SkinEngine/widgets/pads/CParamScratchPad.h"
-#include "graphics/CImageCatalog.h"
+#include "graphics/images/CImageCatalog.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/Controls/CParamControl.h"
-#include "foundation/Core/CLifeGuard.h"
-#include "graphics/PlainDrawers.h"
+#include "foundation/Core/events/CLifeGuard.h"
+#include "graphics/drawers/PlainDrawers.h"
 #include "gui/input/ForwardingTargets.h"
 #include "gui/light/CLightWidget.h"
 

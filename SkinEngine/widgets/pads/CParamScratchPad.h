@@ -1,7 +1,7 @@
 #pragma once
 
 #include "SkinEngine/widgets/pads/ScratchPadControls.h"
-#include "graphics/PlainDrawers.h"
+#include "graphics/drawers/PlainDrawers.h"
 #include "gui/light/CLightWidget.h"
 
 namespace Vantor::DataModel::GUIWidgets {

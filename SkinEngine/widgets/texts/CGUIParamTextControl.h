@@ -3,7 +3,7 @@
 #include "SkinEngine/widgets/knobs/KnobControls.h"
 #include "datamodel/Controls/CParamControl.h"
 #include "datamodel/Controls/CParamTextControl.h"
-#include "graphics/CTextDrawer.h"
+#include "graphics/text/CTextDrawer.h"
 #include "gui/light/CLightWidget.h"
 
 #include <array>

@@ -4,7 +4,7 @@
 #include "SkinEngine/widgets/TViewerWidget.h"
 #include "SkinEngine/widgets/native/FineEditOpeners.h"
 #include "datamodel/Controls/StringControls.h"
-#include "graphics/CTextDrawer.h"
+#include "graphics/text/CTextDrawer.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

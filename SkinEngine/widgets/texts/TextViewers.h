@@ -3,7 +3,7 @@
 #include "SkinEngine/widgets/TViewerWidget.h"
 #include "datamodel/Controls/CParamTextControl.h"
 #include "datamodel/Controls/StringControls.h"
-#include "graphics/CTextDrawer.h"
+#include "graphics/text/CTextDrawer.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/Objects/captured/CAction.h"
-#include "foundation/Core/TListener.h"
-#include "foundation/System/TAsyncCommand.h"
+#include "foundation/Core/events/TListener.h"
+#include "foundation/System/threads/TAsyncCommand.h"
 
 #include <functional>
 #include <utility>

@@ -2,8 +2,8 @@
 
 #include "datamodel/CObjectInfo.h"
 #include "datamodel/Objects/captured/IAction.h"
-#include "foundation/Core/CEnable.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/values/CEnable.h"
 
 namespace Vantor::DataModel::Objects {
 

@@ -3,8 +3,8 @@
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "datamodel/TCaptureEvents.h"
-#include "foundation/Core/TListener.h"
-#include "foundation/System/CMTEventProvider.h"
+#include "foundation/Core/events/TListener.h"
+#include "foundation/System/threads/CMTEventProvider.h"
 
 #include <atomic>
 #include <cmath>

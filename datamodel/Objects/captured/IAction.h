@@ -1,9 +1,9 @@
 #pragma once
 
 #include "datamodel/IObjectInfo.h"
-#include "foundation/Core/ICommand.h"
 #include "foundation/Core/IConnect.h"
-#include "foundation/Core/IEnable.h"
+#include "foundation/Core/events/ICommand.h"
+#include "foundation/Core/values/IEnable.h"
 #include "foundation/Runtime/ClassIds.h"
 
 #include <memory>

@@ -2,9 +2,9 @@
 
 #include "datamodel/Objects/descriptions/CLinearPositionMapper.h"
 #include "datamodel/Objects/descriptions/IParamInfo.h"
-#include "foundation/Core/CEventProvider.h"
 #include "foundation/Core/TOwnership.h"
-#include "foundation/Core/TStoredValue.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/values/TStoredValue.h"
 
 namespace Vantor::DataModel::Objects {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/Objects/descriptions/IProductInfo.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TStoredValue.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/values/TStoredValue.h"
 
 #include <string>
 

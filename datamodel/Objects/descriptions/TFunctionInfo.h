@@ -3,7 +3,7 @@
 #include "datamodel/Objects/descriptions/CParamInfo.h"
 #include "datamodel/Objects/descriptions/ICurveInfo.h"
 #include "datamodel/Objects/descriptions/ISurfaceInfo.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 
 #include <array>
 #include <memory>

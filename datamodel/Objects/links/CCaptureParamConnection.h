@@ -5,7 +5,7 @@
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/descriptions/EParamValueCurve.h"
 #include "datamodel/TCaptureListener.h"
-#include "foundation/Core/IEnable.h"
+#include "foundation/Core/values/IEnable.h"
 
 namespace Vantor::DataModel::Objects {
 

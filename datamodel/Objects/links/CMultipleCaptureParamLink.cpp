@@ -3,7 +3,7 @@
 #include "datamodel/ClampPosition.h"
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "foundation/Containers/TStdIterator.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 #include "math/FunctionsLibrary.h"
 
 namespace Vantor::DataModel::Objects {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Containers/IIterator.h"
-#include "foundation/Core/IValue.h"
+#include "foundation/Core/values/IValue.h"
 
 namespace Vantor::DataModel::Objects {
 

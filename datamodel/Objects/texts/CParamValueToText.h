@@ -2,7 +2,7 @@
 
 #include "datamodel/Objects/texts/CNumberFormat.h"
 #include "datamodel/Objects/texts/IParamValueToText.h"
-#include "foundation/Core/CEventProvider.h"
+#include "foundation/Core/events/CEventProvider.h"
 
 #include <string>
 #include <string_view>

@@ -4,7 +4,7 @@
 #include "datamodel/Objects/time/CCaptureParamTimeLink.h"
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TICaptureObjectWrapper.h"
-#include "foundation/Core/CEnable.h"
+#include "foundation/Core/values/CEnable.h"
 
 namespace Vantor::DataModel::Objects {
 

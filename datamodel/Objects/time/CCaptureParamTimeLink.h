@@ -3,8 +3,8 @@
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/TCaptureObjectLink.h"
 #include "foundation/Core/IRefreshTime.h"
-#include "foundation/System/CPreciseCPUWatch.h"
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/System/timers/CPreciseCPUWatch.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 namespace Vantor::DataModel::Objects {
 

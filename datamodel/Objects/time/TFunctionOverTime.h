@@ -4,9 +4,9 @@
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TICaptureObjectWrapper.h"
 #include "foundation/Core/IRefreshTime.h"
-#include "foundation/Core/TCommand.h"
-#include "foundation/System/CPreciseCPUWatch.h"
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/Core/events/TCommand.h"
+#include "foundation/System/timers/CPreciseCPUWatch.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 #include <algorithm>
 

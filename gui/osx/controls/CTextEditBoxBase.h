@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/TICaptureValue.h"
-#include "foundation/Core/CEventProvider.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/TListener.h"
 #include "graphics/CColor.h"
 #include "gui/osx/views/CWidget.h"
 

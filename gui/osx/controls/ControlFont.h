@@ -1,6 +1,6 @@
 #pragma once
 
-#include "graphics/IFont.h"
+#include "graphics/text/IFont.h"
 #include "gui/osx/runtime/NativeObjects.h"
 
 namespace Vantor::GUI::Widgets {

@@ -3,7 +3,7 @@
 #include "datamodel/CCaptureText.h"
 #include "foundation/Core/C2DGeometry.h"
 #include "foundation/Core/THolder.h"
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "graphics/CColor.h"
 #include "gui/osx/runtime/CNativeRef.h"
 #include "gui/widgets/IChildCreate.h"

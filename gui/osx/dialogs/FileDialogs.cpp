@@ -1,7 +1,7 @@
 #include "gui/osx/dialogs/FileDialogs.h"
 
 #include "foundation/Core/CCharStringTokenizer.h"
-#include "foundation/System/CFilePath.h"
+#include "foundation/System/files/CFilePath.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/osx/runtime/NativeObjects.h"
 

@@ -1,8 +1,8 @@
 #include "gui/osx/menus/Menus.h"
 
 #include "datamodel/Objects/captured/IAction.h"
-#include "foundation/Core/TListener.h"
 #include "foundation/Core/TOwnership.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/osx/menus/MenuItemTarget.h"
 #include "gui/osx/runtime/NativeObjects.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "foundation/Core/C2DGeometry.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 #include "gui/controls/IMenu.h"
 #include "gui/osx/runtime/CNativeRef.h"
 

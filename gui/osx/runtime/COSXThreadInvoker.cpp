@@ -2,7 +2,7 @@
 
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/TOwnership.h"
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 #include "gui/osx/events/NativeEvents.h"
 #include "gui/osx/runtime/NativeObjects.h"
 #include "gui/osx/runtime/RuntimeClasses.h"

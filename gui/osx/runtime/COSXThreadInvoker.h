@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/IThreadInvoker.h"
+#include "foundation/System/threads/IThreadInvoker.h"
 #include "gui/system/NativeHandle.h"
 
 #include <memory>

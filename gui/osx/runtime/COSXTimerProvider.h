@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 #include <CoreFoundation/CFRunLoop.h>
 

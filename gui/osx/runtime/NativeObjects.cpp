@@ -1,6 +1,6 @@
 #include "gui/osx/runtime/NativeObjects.h"
 
-#include "foundation/Core/ICommand.h"
+#include "foundation/Core/events/ICommand.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/osx/runtime/RuntimeClasses.h"
 

@@ -1,7 +1,7 @@
 #include "gui/osx/runtime/RuntimeClasses.h"
 
-#include "foundation/System/CCodeModule.h"
-#include "foundation/System/CSynchronizedList.h"
+#include "foundation/System/files/CCodeModule.h"
+#include "foundation/System/threads/CSynchronizedList.h"
 
 #include <cstdio>
 

@@ -1,6 +1,6 @@
 #include "gui/osx/views/CViewCanvas.h"
 
-#include "graphics/CDrawSurface.h"
+#include "graphics/surfaces/CDrawSurface.h"
 #include "gui/osx/runtime/NativeObjects.h"
 #include "gui/osx/views/Coordinates.h"
 

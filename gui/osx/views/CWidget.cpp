@@ -1,8 +1,8 @@
 #include "gui/osx/views/CWidget.h"
 
-#include "graphics/CSharedBitmap.h"
-#include "graphics/CSimple2DRegion.h"
-#include "graphics/IDrawSurface.h"
+#include "graphics/images/CSharedBitmap.h"
+#include "graphics/surfaces/CSimple2DRegion.h"
+#include "graphics/surfaces/IDrawSurface.h"
 #include "gui/light/ILightWidget.h"
 #include "gui/osx/events/WidgetEvents.h"
 #include "gui/osx/runtime/NativeObjects.h"

@@ -1,6 +1,6 @@
 #include "gui/osx/views/CWidgetAdapter.h"
 
-#include "foundation/System/CSynchronizedList.h"
+#include "foundation/System/threads/CSynchronizedList.h"
 #include "gui/osx/runtime/NativeObjects.h"
 #include "gui/osx/views/NativeViews.h"
 #include "gui/osx/views/ViewOwners.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 #include "gui/osx/events/NativeEvents.h"
 #include "gui/osx/runtime/CNativeRef.h"
 #include "gui/osx/runtime/COSXThreadInvoker.h"

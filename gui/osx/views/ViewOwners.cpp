@@ -1,7 +1,7 @@
 #include "gui/osx/views/ViewOwners.h"
 
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/System/CCriticalSection.h"
+#include "foundation/System/threads/CCriticalSection.h"
 #include "gui/osx/runtime/RuntimeClasses.h"
 #include "gui/osx/views/CWidgetBase.h"
 #include "gui/osx/views/NativeViews.h"

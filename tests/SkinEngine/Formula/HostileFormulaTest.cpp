@@ -1,6 +1,6 @@
 #include "SkinEngine/Formula/ParseFormula.h"
-#include "foundation/Serialization/CXmlDataObject.h"
 #include "foundation/Serialization/TypedObjects.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "tests/Repeat.h"
 
 #include <gtest/gtest.h>

@@ -4,8 +4,8 @@
 #include "SkinEngine/model/FindSkinObject.h"
 #include "SkinEngine/model/exposure/CAppNamedObjectsMTProxyFactory.h"
 #include "datamodel/Objects/captured/CCaptureString.h"
-#include "foundation/System/CMessageLoop.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/CMessageLoop.h"
+#include "foundation/System/threads/Invoke.h"
 #include "tests/datamodel/RangedParam.h"
 #include "tests/foundation/System/Fixtures.h"
 

@@ -3,9 +3,9 @@
 #include "datamodel/ICollection.h"
 #include "datamodel/Objects/captured/CCaptureCurve.h"
 #include "datamodel/Objects/captured/CCaptureString.h"
-#include "foundation/Core/TArgEventProvider.h"
-#include "foundation/Serialization/CIncrementalHistoryManager.h"
-#include "foundation/Serialization/CXmlDataObject.h"
+#include "foundation/Core/events/TArgEventProvider.h"
+#include "foundation/Serialization/history/CIncrementalHistoryManager.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "tests/datamodel/EventLog.h"
 #include "tests/datamodel/RangedParam.h"
 

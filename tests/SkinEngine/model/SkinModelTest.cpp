@@ -10,7 +10,7 @@
 #include "datamodel/Objects/links/CCaptureParamLink.h"
 #include "datamodel/Objects/time/CCaptureParamTimerProxy.h"
 #include "foundation/Containers/CNamedAttributes.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
 #include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"

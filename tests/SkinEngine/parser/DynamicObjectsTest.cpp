@@ -1,6 +1,6 @@
 #include "SkinEngine/parser/objects/CDynamicObject.h"
 #include "SkinEngine/parser/objects/CDynamicObjectsDictionary.h"
-#include "foundation/Core/TCommand.h"
+#include "foundation/Core/events/TCommand.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
 
 #include <gtest/gtest.h>

@@ -2,7 +2,7 @@
 #include "SkinEngine/parser/preprocessor/CDefineParser.h"
 #include "SkinEngine/parser/preprocessor/CTemplateParser.h"
 #include "foundation/Serialization/CMemDataObject.h"
-#include "foundation/Serialization/CXmlDataObject.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "tests/SkinEngine/parser/SkinFolder.h"
 
 #include <gtest/gtest.h>

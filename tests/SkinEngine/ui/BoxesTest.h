@@ -6,7 +6,7 @@
 #include "SkinEngine/ui/builder/CSkinUIFactory.h"
 #include "SkinEngine/ui/builder/Links.h"
 #include "datamodel/Controls/CParamControl.h"
-#include "graphics/C2DGraphicsBase.h"
+#include "graphics/drawers/C2DGraphicsBase.h"
 #include "gui/light/CLightWidget.h"
 #include "tests/SkinEngine/ui/SkinTest.h"
 

@@ -7,7 +7,7 @@
 #include "SkinEngine/widgets/pads/CGUIXYZoomSelector.h"
 #include "SkinEngine/widgets/texts/TextViewers.h"
 #include "datamodel/Objects/captured/CCaptureString.h"
-#include "graphics/CDrawSurface.h"
+#include "graphics/surfaces/CDrawSurface.h"
 #include "tests/MemoryCalls.h"
 #include "tests/SkinEngine/widgets/WidgetTest.h"
 #include "tests/SkinEngine/widgets/graphs/TestFunctions.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/Objects/captured/CCaptureParam.h"
-#include "graphics/CImageCatalog.h"
-#include "graphics/PlainDrawers.h"
+#include "graphics/drawers/PlainDrawers.h"
+#include "graphics/images/CImageCatalog.h"
 #include "gui/light/CLightWidget.h"
 #include "gui/light/CLightWidgetAdapter.h"
 #include "tests/graphics/Pictures.h"

@@ -1,7 +1,7 @@
 #include "SkinEngine/wrappers/WrapValue.h"
 
 #include "foundation/Core/C2DGeometry.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 #include "tests/datamodel/EventLog.h"
 #include "tests/datamodel/RangedParam.h"
 

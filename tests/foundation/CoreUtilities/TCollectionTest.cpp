@@ -3,7 +3,7 @@
 #include "foundation/Containers/Folder.h"
 #include "foundation/Containers/TVectorAdapter.h"
 #include "foundation/Containers/TVectorMux.h"
-#include "foundation/Core/IDirty.h"
+#include "foundation/Core/values/IDirty.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "foundation/Core/TOwnership.h"
-#include "foundation/System/IThreadInvoker.h"
-#include "foundation/System/ITimerProvider.h"
+#include "foundation/System/threads/IThreadInvoker.h"
+#include "foundation/System/timers/ITimerProvider.h"
 
 #include <functional>
 #include <list>

@@ -1,4 +1,4 @@
-#include "foundation/Core/TListener.h"
+#include "foundation/Core/events/TListener.h"
 #include "gui/Layout/CTableLayoutCell.h"
 #include "gui/Layout/WidgetLayoutCells.h"
 #include "tests/gui/LightWindow.h"

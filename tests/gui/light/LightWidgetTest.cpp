@@ -1,4 +1,4 @@
-#include "graphics/CSimple2DRegion.h"
+#include "graphics/surfaces/CSimple2DRegion.h"
 #include "gui/light/SimpleLightWidgets.h"
 #include "gui/osx/menus/Menus.h"
 #include "gui/system/CCursor.h"

@@ -1,7 +1,7 @@
 #include "plugin/MIDI/CMIDICCSetting.h"
 
-#include "foundation/Serialization/CIncrementalHistoryManager.h"
 #include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/history/CIncrementalHistoryManager.h"
 #include "plugin/MIDI/CMIDIController.h"
 #include "tests/datamodel/EventLog.h"
 

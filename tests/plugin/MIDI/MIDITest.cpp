@@ -1,4 +1,4 @@
-#include "foundation/System/CMessageLoop.h"
+#include "foundation/System/threads/CMessageLoop.h"
 #include "plugin/MIDI/CConstMIDICCMessageTimerProxy.h"
 #include "plugin/MIDI/CMIDICCMessage.h"
 #include "plugin/MIDI/CMIDICCSetting.h"

@@ -1,6 +1,6 @@
 #include "plugin/editor/CGUIConnections.h"
 
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 
 #include <gtest/gtest.h>
 

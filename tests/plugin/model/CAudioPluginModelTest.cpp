@@ -3,7 +3,7 @@
 #include "SkinEngine/model/FindSkinObject.h"
 #include "SkinEngine/model/ISkinModel.h"
 #include "foundation/Serialization/CMemDataObject.h"
-#include "foundation/System/Invoke.h"
+#include "foundation/System/threads/Invoke.h"
 #include "plugin/settings/CAudioPluginDllFilePaths.h"
 #include "tests/Eventually.h"
 #include "tests/plugin/TestProduct.h"

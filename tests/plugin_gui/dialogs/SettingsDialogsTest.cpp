@@ -1,6 +1,6 @@
 #include "datamodel/CCaptureText.h"
 #include "datamodel/Objects/captured/CCaptureParam.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 #include "foundation/Serialization/CMemDataObject.h"
 #include "platform/appkit/controls/NSTabView.h"
 #include "platform/appkit/menus/MenuView.h"

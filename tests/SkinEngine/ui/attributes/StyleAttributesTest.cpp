@@ -2,9 +2,9 @@
 
 #include "SkinEngine/parser/CSkinFiles.h"
 #include "foundation/Containers/CNamedAttributes.h"
-#include "foundation/Core/TValue.h"
+#include "foundation/Core/values/TValue.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
-#include "graphics/CTextDrawer.h"
+#include "graphics/text/CTextDrawer.h"
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/system/ICursor.h"
 

@@ -1,5 +1,5 @@
 #include "SkinEngine/widgets/graphs/GraphWidgets.h"
-#include "graphics/CDrawSurface.h"
+#include "graphics/surfaces/CDrawSurface.h"
 #include "tests/SkinEngine/widgets/graphs/TestFunctions.h"
 #include "tests/datamodel/ClockedTimers.h"
 #include "tests/datamodel/EventLog.h"

@@ -1,6 +1,6 @@
 #include "datamodel/Controls/CActionControl.h"
 #include "datamodel/Objects/captured/CAction.h"
-#include "graphics/I2DGraphics.h"
+#include "graphics/drawers/I2DGraphics.h"
 #include "tests/datamodel/EventLog.h"
 #include "tests/foundation/System/Fixtures.h"
 

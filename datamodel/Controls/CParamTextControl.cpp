@@ -49,11 +49,10 @@ void CParamTextControl::EndCapture() {
 
 void CParamTextControl::SetValue(const char* text) {
     text_ = Core::OrEmpty(text);
-    const std::weak_ptr<void> life = life_;
     double value = 0;
-    if (converter_.FromText(text_.c_str(), &value))
-        param_->SetValue(ClampToRange(param_->GetInfo(), value));
-    if (life.expired()) return; // the change was the end of the widget
+    const auto write = [&] { param_->SetValue(ClampToRange(param_->GetInfo(), value)); };
+    // The change may be the end of the widget.
+    if (converter_.FromText(text_.c_str(), &value) && !life_.Survives(write)) return;
     valueChangedEvent_.Notify();
     Update();
 }

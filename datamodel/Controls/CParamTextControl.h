@@ -5,8 +5,7 @@
 #include "datamodel/TCaptureListener.h"
 #include "foundation/Core/IConnect.h"
 #include "foundation/Core/IUpdate.h"
-
-#include <memory>
+#include "foundation/Core/events/CLifeGuard.h"
 
 namespace Vantor::DataModel::Controls {
 
@@ -87,7 +86,7 @@ public:
 private:
     Objects::ICaptureParam* param_;
     bool isCaptureBegun_ = false; // by this control
-    const std::shared_ptr<void> life_ = std::make_shared<char>();
+    Core::CLifeGuard life_;
 };
 
 } // namespace Vantor::DataModel::Controls

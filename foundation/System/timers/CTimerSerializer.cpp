@@ -56,14 +56,14 @@ void CTimerSerializer::SetBasePeriod(int period) {
 
 void CTimerSerializer::Execute() {
     const int step = basePeriod_;
-    const std::weak_ptr<bool> life = life_;
     next_ = 0;
-    while (!life.expired() && next_ < entries_.size()) {
+    while (next_ < entries_.size()) {
         CEntry& entry = entries_[next_++];
         entry.elapsed += step;
         if (entry.elapsed < entry.period) continue;
         entry.elapsed = 0;
-        entry.command->Execute(); // may add and remove timers
+        // It may add and remove timers, or destroy this object.
+        if (!life_.Survives([&] { entry.command->Execute(); })) return;
     }
 }
 

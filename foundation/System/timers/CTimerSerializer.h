@@ -1,11 +1,11 @@
 #pragma once
 
 #include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/CLifeGuard.h"
 #include "foundation/Core/values/IEnable.h"
 #include "foundation/System/timers/ITimerProvider.h"
 
 #include <cstddef>
-#include <memory>
 #include <vector>
 
 namespace Vantor::System {
@@ -41,7 +41,7 @@ private:
 
     void SetBasePeriod(int period);
 
-    const std::shared_ptr<bool> life_ = std::make_shared<bool>(); // watched by the running tick
+    Core::CLifeGuard life_;
     std::vector<CEntry> entries_;
     size_t next_ = 0; // the entry that the running tick visits next
     int basePeriod_ = kNoPeriod;

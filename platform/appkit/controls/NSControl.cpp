@@ -88,16 +88,18 @@ const look::Color& NSControl::TextColor() const {
 }
 
 bool NSControl::TrackPress(const std::function<void(bool)>& show) {
+    constexpr NSUInteger kEvents =
+        NSEventMaskFromType(NSLeftMouseUp) | NSEventMaskFromType(NSLeftMouseDragged);
     constexpr CFTimeInterval kPatience = 0.1;
     const Ref<NSControl> self(this);
     const Ref<NSWindow> held(window());
+    if (!held) return false;
     show(true);
     for (;;) {
-        const Ref<NSEvent> event = NSApplication::sharedApplication()->NextEvent(
-            NSEventMaskFromType(NSLeftMouseUp) | NSEventMaskFromType(NSLeftMouseDragged),
-            kPatience);
+        const Ref<NSEvent> event =
+            NSApplication::sharedApplication()->NextEvent(*held.Get(), kEvents, kPatience);
         // Its window may be gone, and the release with it.
-        if (!window() || !window()->isVisible()) return false;
+        if (window() != held || !held->isVisible()) return false;
         if (!event) continue;
         const bool released = event->type() == NSLeftMouseUp;
         const NSPoint point = convertPointFromView(event->locationInWindow(), nullptr);

@@ -24,6 +24,7 @@ constexpr CGFloat kStartingArea = 4;
 
 MenuTracker::MenuTracker(NSMenu* menu, const NSRect& anchor, NSInteger start)
     : pointer_(NSEvent::mouseLocation()), start_(pointer_) {
+    NSApplication::sharedApplication()->CancelMenus(); // only one can have the input
     Open(menu, anchor, Side::Below);
     levels_.front().view->Highlight(start);
     if (ServerWindow* server = levels_.front().window->OnServer()) server->GrabInput(true);
@@ -75,11 +76,13 @@ void MenuTracker::OpenSubmenu() {
 Ref<NSMenuItem> MenuTracker::Run() {
     NSApplication* const application = NSApplication::sharedApplication();
     if (!application->ModalRunStarts()) return nullptr;
+    const Ref<NSWindow> window = levels_.front().window;
     while (!done_) {
         const CFTimeInterval patience = ScrollsAt(pointer_) ? kScrollInterval
                                         : waits_            ? kRestingTime
                                                             : kForever;
-        const Ref<NSEvent> event = application->NextEvent(kEvents, patience);
+        const Ref<NSEvent> event = application->NextEvent(*window.Get(), kEvents, patience);
+        if (!window->isVisible()) return nullptr;
         event ? Handle(event) : FollowPointer();
     }
     return chosen_;

@@ -6,7 +6,7 @@
 namespace platform::appkit {
 
 // Opens a menu and follows mouse and keyboard until the user has chosen one of its items or shown
-// that he wants none. Lives for one choice.
+// that he wants none, or until the application cancels its menus. Lives for one choice.
 class MenuTracker {
 public:
     // The menu opens below the rectangle of the screen, or above where there is no room, and is no

@@ -38,8 +38,12 @@ bool IsMove(const NSEvent& event) {
     return kMoves & NSEventMaskFromType(event.type());
 }
 
+bool IsPopUp(const NSWindow* window) {
+    return window->Kind() == WindowKind::PopUp;
+}
+
 bool Blocks(const NSWindow* modal, const NSWindow* window) {
-    if (window->Kind() == WindowKind::PopUp) return false;
+    if (IsPopUp(window)) return false;
     for (; window; window = window->parentWindow()) {
         if (window == modal) return false;
     }
@@ -168,15 +172,17 @@ Ref<NSEvent> NSApplication::TakeEvent(NSUInteger mask) {
     return event;
 }
 
-Ref<NSEvent> NSApplication::NextEvent(NSUInteger mask, CFTimeInterval seconds, CFStringRef mode) {
+Ref<NSEvent> NSApplication::NextEvent(const NSWindow& window, NSUInteger mask,
+                                      CFTimeInterval seconds) {
     UseCurrentRunLoop();
     const CFAbsoluteTime end = CFAbsoluteTimeGetCurrent() + seconds;
-    for (;;) {
-        if (Ref<NSEvent> event = TakeEvent(mask)) return event;
+    for (bool late = false; window.isVisible();) {
+        if (Ref<NSEvent> event = TakeEvent(mask); event || late) return event;
         const CFTimeInterval left = end - CFAbsoluteTimeGetCurrent();
-        runLoop_->RunOnce(mode, left);
-        if (left <= 0) return TakeEvent(mask);
+        runLoop_->RunOnce(NSEventTrackingRunLoopMode, left);
+        late = left <= 0;
     }
+    return nullptr;
 }
 
 void NSApplication::sendEvent(NSEvent* event) {
@@ -205,6 +211,7 @@ bool NSApplication::sendAction(SEL action, id target, id sender) {
 NSInteger NSApplication::runModalForWindow(NSWindow* window) {
     if (!window) return kStopped;
     const Ref<NSWindow> held(window);
+    CancelMenus();
     ModalRun run{window};
     modalRuns_.push_back(&run);
     window->makeKeyAndOrderFront(nullptr);
@@ -223,6 +230,13 @@ bool NSApplication::ModalRunStarts() {
     runLoop_->Post(std::move(answers_.front()));
     answers_.pop_front();
     return true;
+}
+
+void NSApplication::CancelMenus() {
+    std::vector<Ref<NSWindow>> popUps;
+    std::ranges::copy_if(windows_, std::back_inserter(popUps), IsPopUp);
+    for (const Ref<NSWindow>& popUp : popUps)
+        popUp->orderOut(nullptr);
 }
 
 void NSApplication::stopModalWithCode(NSInteger code) {

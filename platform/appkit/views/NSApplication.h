@@ -30,10 +30,11 @@ struct NSApplication : NSResponder {
     void run();
     void stop(id sender);
 
-    // For controls and menus that follow the mouse: the next event of these kinds, none when the
-    // time is over. The others stay in the queue; timers and calls from elsewhere go on.
-    platform::Ref<NSEvent> NextEvent(NSUInteger mask, CFTimeInterval seconds,
-                                     CFStringRef mode = NSEventTrackingRunLoopMode);
+    // For controls and menus that follow the mouse in a window: the next event of these kinds, none
+    // when the time is over or the window has disappeared. The others stay in the queue; timers and
+    // calls from elsewhere go on.
+    platform::Ref<NSEvent> NextEvent(const NSWindow& window, NSUInteger mask,
+                                     CFTimeInterval seconds);
     void PostEvent(NSEvent* event);
     void sendEvent(NSEvent* event);
     // Without a target: to the first one that answers, from the first responder upwards.
@@ -52,6 +53,9 @@ struct NSApplication : NSResponder {
     // Whatever waits for the user's answer in a loop of its own says so here first. False when
     // no answer can ever come.
     bool ModalRunStarts();
+    // Open menus disappear and let go of pointer and keyboard at once. Their loops end with nothing
+    // chosen as soon as it is their turn again.
+    void CancelMenus();
 
     // Windows report here.
     void AddWindow(NSWindow* window) { windows_.push_back(window); }

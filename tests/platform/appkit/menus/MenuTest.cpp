@@ -77,6 +77,26 @@ TEST_F(MenuTest, SendsTheActionOfTheChosenItemBeforeItReturns) {
     EXPECT_EQ(menu->itemAtIndex(0)->state(), NSOffState);
 }
 
+TEST_F(MenuTest, EndsWhenADialogOrAnotherMenuOpens) {
+    const Ref<NSWindow> dialog = MakeTestWindow();
+    const std::function<void()> interruptions[] = {
+        [&] { NSApplication::sharedApplication()->runModalForWindow(dialog); },
+        [&] { PopUp(); },
+    };
+    for (const auto& interrupt : interruptions) {
+        AnswerNextModalRun([&] {
+            const Ref<NSWindow> open(OpenMenu()->window());
+            AnswerNextModalRun([&] {
+                EXPECT_FALSE(open->isVisible());
+                dialog->close();
+                NSApplication::sharedApplication()->CancelMenus();
+            });
+            interrupt();
+        });
+        EXPECT_EQ(PopUp(), -2);
+    }
+}
+
 TEST_F(MenuTest, FollowsTheMouse) {
     const auto click = [&](NSInteger index) {
         AnswerNextModalRun(

@@ -63,17 +63,18 @@ TEST(NSApplication, EndsTheRunOfAWindowThatGoes) {
 }
 
 TEST(NSApplication, TicksWhileAControlFollowsTheMouse) {
+    constexpr NSUInteger kRelease = NSEventMaskFromType(NSLeftMouseUp);
     const Ref<NSWindow> window = MakeTestWindow();
     const TestViewRef control = MakeTestView(window->contentView(), {{0, 0}, {50, 50}});
     int ticks = 0;
     control->onEvent = [&](const std::string& event) {
         if (event != "down") return;
         TickOnce(ticks, NSEventTrackingRunLoopMode);
-        EXPECT_FALSE(Application()->NextEvent(NSEventMaskFromType(NSLeftMouseUp), 0));
+        EXPECT_FALSE(Application()->NextEvent(*window.Get(), kRelease, 0));
         EXPECT_EQ(ticks, 1);
         platform::testing::Type(window, "a");
         platform::testing::Release(window, {5, 5});
-        EXPECT_TRUE(Application()->NextEvent(NSEventMaskFromType(NSLeftMouseUp), kForever));
+        EXPECT_TRUE(Application()->NextEvent(*window.Get(), kRelease, kForever));
     };
     platform::testing::Press(window, {5, 5});
     Turn();

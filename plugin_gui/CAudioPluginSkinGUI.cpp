@@ -37,7 +37,7 @@ struct CAudioPluginSkinGUI::CParts {
     CPresetCommands presets{core};
     CEditorActions actions{editor, presets, core.GetInvoker()};
     CSkinObjects skinObjects{core, actions};
-    CSkinChooser skins{core, [this] { return editor.LoadSkinFile(); }};
+    CSkinChooser skins{core, [this](const auto& file) { return editor.LoadSkinFile(file); }};
     CSettingsWindows settings{core, skins};
     CEditorMenus menus{{editor, core, actions, presets, skins, settings}};
 
@@ -152,13 +152,11 @@ void CAudioPluginSkinGUI::AnnounceSize() {
 // The skin
 
 bool CAudioPluginSkinGUI::LoadSkin() {
-    parts_->record.ClearReloadDue();
     return parts_->skins.LoadSkin();
 }
 
-bool CAudioPluginSkinGUI::LoadSkinFile() {
+bool CAudioPluginSkinGUI::LoadSkinFile(const std::string& file) {
     AppEngine::CGUISkinWindow& window = parts_->skinWindow;
-    const std::string file = parts_->record.GetSkinChoice().file;
     UnloadSkin();
     SetDefines();
     RegisterHostingAction();
@@ -166,16 +164,12 @@ bool CAudioPluginSkinGUI::LoadSkinFile() {
     AppEngine::ISkinModelExposure* requests = window.PreParseSkin(file.c_str());
     if (!requests) return false;
     OnSkinPreParsed(*requests);
-    parts_->record.HandSkinValuesTo(window);
     if (parts_->core.GetLastMIDIMessage()) {
         parts_->skinObjects.ExposePreset(*requests);
         OnRegisterSkinObjects(*requests, window.GetSkinModel());
     }
     parts_->skinObjects.Expose(*requests);
     if (!window.LoadInWidget(&parts_->hostWidget, file.c_str(), true)) return false;
-
-    RestoreLoadedSkinValues(); // of a state that came meanwhile
-    parts_->core.KeepSkinValues();
     OnSkinLoaded();
     return true;
 }
@@ -236,12 +230,12 @@ bool CAudioPluginSkinGUI::DeSerialize(const Serialization::IReadDataStream& stre
 }
 
 void CAudioPluginSkinGUI::WriteState(Serialization::IWriteDataStream& stream) const {
-    if (parts_->core.IsEditorThread()) parts_->core.KeepSkinValues();
+    if (parts_->core.IsEditorThread()) parts_->skinWindow.CollectState();
     parts_->record.Serialize(stream);
 }
 
 void CAudioPluginSkinGUI::ReadState(const Serialization::IReadDataStream& stream) {
-    if (parts_->core.IsEditorThread()) parts_->core.KeepSkinValues();
+    if (parts_->core.IsEditorThread()) parts_->skinWindow.CollectState();
     parts_->record.Read(stream, parts_->core.GetPlugin().defaultSettings);
     RunOnEditorThread(&CAudioPluginSkinGUI::ShowLoadedState);
 }
@@ -265,16 +259,10 @@ void CAudioPluginSkinGUI::RunOnEditorThread(void (CAudioPluginSkinGUI::*function
 void CAudioPluginSkinGUI::ShowLoadedState() {
     const GUI::CNSAutoreleasePool pool;
     parts_->core.RefreshModified();
-    if (!parts_->record.IsReloadDue()) return RestoreLoadedSkinValues();
+    if (!parts_->record.IsReloadDue()) return parts_->skinWindow.RestoreModelState();
     // The dialog or menu may be the work of a widget of this skin, or of loading it.
     if (GUI::IsWaitingForUser()) return parts_->showLoadedStateLater.Execute();
     LoadSkin();
-}
-
-void CAudioPluginSkinGUI::RestoreLoadedSkinValues() {
-    if (!parts_->skinWindow.IsLoaded()) return;
-    if (const auto values = parts_->record.TakeLoadedSkinValues())
-        parts_->skinWindow.RestoreModelState(*values->state, values->isIncremental);
 }
 
 void CAudioPluginSkinGUI::DisableSkinModel() {

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <memory>
+#include <string>
 
 namespace Vantor::Core {
 class ICommand;
@@ -92,13 +93,12 @@ protected:
 private:
     struct CParts;
 
-    bool LoadSkinFile();
+    bool LoadSkinFile(const std::string& file);
     void UnloadSkin();
     void SetDefines();
     void RegisterHostingAction();
     void RunOnEditorThread(void (CAudioPluginSkinGUI::*function)());
     void ShowLoadedState();
-    void RestoreLoadedSkinValues();
     void OnSkinWindowSizeChanged();
     void AnnounceSize();
 

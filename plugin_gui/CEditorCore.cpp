@@ -13,14 +13,13 @@
 namespace Vantor::Audio::Plugin {
 
 CEditorCore::CEditorCore()
-    : record_(GetPluginDataFolderPath().GetString()),
+    : record_(GetPluginDataFolderPath().GetString(), skinWindow_.GetRecord()),
       presetNameRefresh_(hostWidget_.GetTimerProvider(), &refreshPresetName_, false),
       presetNameListener_(&presetNameRefresh_, &Core::ICommand::Execute),
       modelStateListener_(&skinWindow_.GetModelStateCommand(), &Core::ICommand::Execute),
       modelTrackedStateListener_(&skinWindow_.GetTrackedChangeCommand(), &Core::ICommand::Execute) {
     skinStateListener_.ListenTo(&skinWindow_.GetStateChangedEvent());
     committedListener_.ListenTo(&skinWindow_.GetTrackedChangeCommittedEvent());
-    unloadListener_.ListenTo(&skinWindow_.GetDestroyEvent());
 }
 
 void CEditorCore::Connect(const IPluginGUIConnections* connections) {
@@ -47,21 +46,13 @@ void CEditorCore::Connect(const IPluginGUIConnections* connections) {
 
 // The skin's state
 
-void CEditorCore::KeepSkinValues() {
-    // What a skin that failed had built must not replace the values for the next.
-    if (!skinWindow_.IsLoaded()) return;
-    auto values = std::make_shared<AppEngine::CSkinModelState>();
-    values->Collect(skinWindow_.GetSkinModel().GetPersistentObjects());
-    record_.KeepSkinValues(std::move(values));
-}
-
 void CEditorCore::NotifyStateChanged() {
     skinWindow_.GetModelStateCommand().Execute();
     skinWindow_.GetTrackedChangeCommand().Execute();
 }
 
 void CEditorCore::OnSkinStateChanged() {
-    KeepSkinValues();
+    skinWindow_.CollectState();
     if (skinWindow_.GetSkinUI().IsCaptured()) SetModified(true);
     stateChangedEvent_.Notify();
 }

@@ -34,8 +34,6 @@ public:
 
     /// Any thread.
     CEditorRecord& GetRecord() { return record_; }
-    /// Brings the record up to date with the skin.
-    void KeepSkinValues();
     Core::CEventProvider& GetStateChangedEvent() { return stateChangedEvent_; }
     /// Has a change outside the skin count like one of its own. Any thread.
     Core::ICommand& GetStateChangedCommand() { return stateChangedCommand_; }
@@ -64,7 +62,6 @@ private:
     void OnTrackedChangeCommitted() { SetModified(true); }
 
     CGUIConnections plugin_;
-    CEditorRecord record_;
     std::string presetName_;
     bool isModified_ = false;
     Core::CEventProvider presetNameChangedEvent_;
@@ -74,13 +71,13 @@ private:
 
     GUI::CIsolationWidget hostWidget_;
     AppEngine::CGUISkinWindow skinWindow_;
+    CEditorRecord record_;
     std::unique_ptr<CConstMIDICCMessageTimerProxy> lastMIDIMessage_;
     CCommand refreshPresetName_{this, &CEditorCore::RefreshPresetName};
     System::CTimerCommandAdapter presetNameRefresh_;
 
     CListener skinStateListener_{this, &CEditorCore::OnSkinStateChanged};
     CListener committedListener_{this, &CEditorCore::OnTrackedChangeCommitted};
-    CListener unloadListener_{this, &CEditorCore::KeepSkinValues};
     Core::TListener<Core::ICommand> presetNameListener_;
     Core::TListener<Core::ICommand> modelStateListener_;
     Core::TListener<Core::ICommand> modelTrackedStateListener_;

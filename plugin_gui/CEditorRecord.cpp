@@ -1,8 +1,6 @@
 #include "plugin_gui/CEditorRecord.h"
 
-#include "SkinEngine/model/state/CSkinModelState.h"
 #include "foundation/Core/CAutoLock.h"
-#include "foundation/Serialization/CMemDataObject.h"
 #include "foundation/Serialization/Values.h"
 #include "foundation/System/files/CFilePath.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
@@ -11,53 +9,17 @@
 
 namespace Vantor::Audio::Plugin {
 
-using AppEngine::CSkinModelState;
 using Core::CAutoLock;
 using namespace Serialization;
 
 namespace {
 
 constexpr int kVersion = 1;
-constexpr int kSkinWindowVersion = 2;
-
-class CSkinWindowWriter : public ISerialize {
-public:
-    explicit CSkinWindowWriter(const CSkinModelState& values) : values_(values) {}
-
-    bool Serialize(IWriteDataStream& stream) const override {
-        return stream.WriteInt("version", kSkinWindowVersion) &
-               stream.WriteObject("state", values_);
-    }
-
-private:
-    const CSkinModelState& values_;
-};
-
-/// Makes new values of a skin window's record: a step of the history changes a copy of the old.
-struct CSkinWindowReader : IDeSerialize {
-    explicit CSkinWindowReader(const CSkinModelState& oldValues) : old(oldValues) {}
-
-    bool DeSerialize(const IReadDataStream& stream) override {
-        values = std::make_shared<CSkinModelState>();
-        isIncremental = stream.IsIncremental();
-        if (isIncremental) {
-            CMemDataObject copy;
-            old.Serialize(copy);
-            values->DeSerialize(copy);
-        }
-        stream.ReadObject("state", *values);
-        return true;
-    }
-
-    const CSkinModelState& old;
-    std::shared_ptr<CSkinModelState> values; // null when there was no record
-    bool isIncremental = false;
-};
 
 } // namespace
 
-CEditorRecord::CEditorRecord(std::string dataFolder)
-    : dataFolder_(std::move(dataFolder)), skinValues_(std::make_shared<CSkinModelState>()) {}
+CEditorRecord::CEditorRecord(std::string dataFolder, ISerializable& skinValues)
+    : dataFolder_(std::move(dataFolder)), skinValues_(skinValues) {}
 
 bool CEditorRecord::Serialize(IWriteDataStream& stream) const {
     const CAutoLock lock(lock_);
@@ -69,7 +31,7 @@ bool CEditorRecord::Serialize(IWriteDataStream& stream) const {
         isWritten &= stream.WriteString("skinFile", path.GetString());
     }
     isWritten &= stream.WriteBool("changedSincePresetLoaded", isModified_);
-    isWritten &= stream.WriteObject("skin", CSkinWindowWriter(*skinValues_));
+    isWritten &= stream.WriteObject("skin", skinValues_);
     return isWritten;
 }
 
@@ -84,7 +46,7 @@ void CEditorRecord::Read(const IReadDataStream& stream,
     ReadSkinChoice(stream, globalSkin);
     if (version > 0 || stream.IsIncremental())
         stream.ReadBool("changedSincePresetLoaded", isModified_);
-    ReadSkinValues(stream);
+    stream.ReadObject("skin", skinValues_);
 }
 
 void CEditorRecord::ReadSkinChoice(const IReadDataStream& stream,
@@ -102,16 +64,6 @@ void CEditorRecord::ReadSkinChoice(const IReadDataStream& stream,
         choice_.file = path.GetString();
     }
     isReloadDue_ |= choice_ != old;
-}
-
-void CEditorRecord::ReadSkinValues(const IReadDataStream& stream) {
-    CSkinWindowReader reader(*skinValues_);
-    stream.ReadObject("skin", reader);
-    if (!reader.values) return;
-    // A step on top of a whole state that the skin has not seen yet is a whole state.
-    const bool followsWholeState = loadedSkinValues_ && !loadedSkinValues_->isIncremental;
-    skinValues_ = reader.values;
-    loadedSkinValues_ = {skinValues_, reader.isIncremental && !followsWholeState};
 }
 
 CSkinChoice CEditorRecord::GetSkinChoice() const {
@@ -144,29 +96,17 @@ bool CEditorRecord::IsReloadDue() const {
     return isReloadDue_;
 }
 
-void CEditorRecord::ClearReloadDue() {
+CSkinChoice CEditorRecord::TakeSkinChoice() {
     const CAutoLock lock(lock_);
     isReloadDue_ = false;
+    return choice_;
 }
 
-void CEditorRecord::KeepSkinValues(std::shared_ptr<const CSkinModelState> live) {
+bool CEditorRecord::Choose(CSkinChoice choice) {
     const CAutoLock lock(lock_);
-    if (!loadedSkinValues_) skinValues_.swap(live);
-}
-
-std::optional<CEditorRecord::CSkinValues> CEditorRecord::TakeLoadedSkinValues() {
-    const CAutoLock lock(lock_);
-    return std::exchange(loadedSkinValues_, std::nullopt);
-}
-
-void CEditorRecord::HandSkinValuesTo(IDeSerialize& skinWindow) {
-    CMemDataObject record;
-    {
-        const CAutoLock lock(lock_);
-        CSkinWindowWriter(*skinValues_).Serialize(record);
-        loadedSkinValues_.reset();
-    }
-    skinWindow.DeSerialize(record);
+    if (isReloadDue_) return false;
+    choice_ = std::move(choice);
+    return true;
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -3,13 +3,8 @@
 #include "foundation/Serialization/ISerializable.h"
 #include "foundation/System/threads/CCriticalSection.h"
 
-#include <memory>
 #include <optional>
 #include <string>
-
-namespace Vantor::AppEngine {
-class CSkinModelState;
-}
 
 namespace Vantor::Audio::Plugin {
 
@@ -28,14 +23,9 @@ struct CSkinChoice {
 /// loaded when its turn comes. Any thread; no call waits for the editor.
 class CEditorRecord : public Serialization::ISerialize {
 public:
-    /// The values of a skin's model. Nobody changes them once they are handed out.
-    struct CSkinValues {
-        std::shared_ptr<const AppEngine::CSkinModelState> state;
-        bool isIncremental;
-    };
-
-    /// Skins inside the data folder are stored by their path from there.
-    explicit CEditorRecord(std::string dataFolder);
+    /// Skins inside the data folder are stored by their path from there. The skin's values have a
+    /// record of their own, which is borrowed.
+    CEditorRecord(std::string dataFolder, Serialization::ISerializable& skinValues);
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     /// The settings, which may be null, tell the global skin.
@@ -50,29 +40,22 @@ public:
     bool IsModified() const;
     void SetModified(bool isModified);
 
-    /// Whether a state that was read has changed the choice of skin since it was last acted on.
+    /// Whether a state that was read has changed the choice of skin since it was last taken.
     bool IsReloadDue() const;
-    void ClearReloadDue();
-
-    /// Ignored while values that were read wait for the skin: these are newer.
-    void KeepSkinValues(std::shared_ptr<const AppEngine::CSkinModelState> live);
-    /// The values that were read and have not been taken yet.
-    std::optional<CSkinValues> TakeLoadedSkinValues();
-    /// Takes the values, whatever their origin, as the record of a skin window.
-    void HandSkinValuesTo(Serialization::IDeSerialize& skinWindow);
+    CSkinChoice TakeSkinChoice();
+    /// Refused while a reload is due: the state is newer than what the choice was made for.
+    bool Choose(CSkinChoice choice);
 
 private:
     void ReadSkinChoice(const Serialization::IReadDataStream& stream,
                         const std::optional<std::string>& globalSkin);
-    void ReadSkinValues(const Serialization::IReadDataStream& stream);
 
     const std::string dataFolder_;
+    Serialization::ISerializable& skinValues_;
     mutable System::CCriticalSection lock_;
     CSkinChoice choice_;
     bool isModified_ = false;
     bool isReloadDue_ = false;
-    std::shared_ptr<const AppEngine::CSkinModelState> skinValues_;
-    std::optional<CSkinValues> loadedSkinValues_;
 };
 
 } // namespace Vantor::Audio::Plugin

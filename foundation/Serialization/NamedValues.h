@@ -66,6 +66,7 @@ public:
 
     const char* GetName() const { return name_; }
     const Interface* GetObject() const { return object_.get(); }
+    Interface* GetObject() { return object_.get(); }
 
     bool Serialize(IWriteDataStream& stream) const override {
         return WriteValue(stream, "name", name_) &

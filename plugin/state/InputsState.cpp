@@ -1,6 +1,7 @@
 #include "plugin/state/InputsState.h"
 
 #include "SkinEngine/model/exposure/CAppNamedObjectsMTProxyFactory.h"
+#include "datamodel/Objects/captured/ILoadOnDemand.h"
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "foundation/Serialization/TypedObjects.h"
 #include "foundation/Serialization/Values.h"
@@ -62,6 +63,14 @@ bool Read(const IReadDataStream& stream, const char* key,
     return true;
 }
 
+/// The filter holds its properties in order to run what they name.
+void LoadForFilter(IDynamicPropertyValue& value, const IDynamicPropertyValue& predecessor) {
+    auto* const code = Runtime::Query<DataModel::Objects::ILoadOnDemand>(value);
+    if (!code) return;
+    code->TakeOver(predecessor);
+    code->Load();
+}
+
 template <class Object, class Info, class CInfo>
 bool Read(const IReadDataStream& stream, const char* key,
           TMTRefCountCaptureObjectFactory<const Object&, Info, CInfo>& input,
@@ -74,6 +83,8 @@ bool Read(const IReadDataStream& stream, const char* key,
     const bool isRead = stream.ReadObject(key, reader);
     if (object != value.get()) value.reset(object);
     if (!isRead || !value) return false;
+    if constexpr (std::same_as<Object, IDynamicPropertyValue>)
+        LoadForFilter(*value, input.GetItem()->Get());
     input.SetValue(*value);
     return true;
 }

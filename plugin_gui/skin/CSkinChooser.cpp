@@ -23,53 +23,70 @@ std::optional<std::string> AskForSkinFile(bool isGlobal, const std::string& init
 } // namespace
 
 bool CSkinChooser::LoadSkin() {
-    const CSkinChoice choice = core_.GetRecord().GetSkinChoice();
-    const bool hasOwnSkin = !choice.usesGlobalSkin && !choice.file.empty();
-    if (hasOwnSkin ? loadSkinFile_() : LoadGlobalSkin()) return true;
-
-    ShowError(kInvalidSkin);
-    if (!ChooseSkin() && !LoadFallback()) return false;
-    MakeGlobalIfUsed();
-    return true;
+    do {
+        if (LoadOrReplace(core_.GetRecord().TakeSkinChoice())) return true;
+    } while (IsOvertaken());
+    return false;
 }
 
-bool CSkinChooser::Load(const std::string& file) {
-    core_.GetRecord().SetSkinFile(file);
-    return loadSkinFile_();
+/// By a state. Nothing is loaded, asked or told then for the choice before it.
+bool CSkinChooser::IsOvertaken() const {
+    return core_.GetRecord().IsReloadDue();
 }
 
-bool CSkinChooser::LoadGlobalSkin() {
-    core_.GetRecord().SetUsesGlobalSkin(true);
-    return core_.GetPlugin().defaultSettings ? Load(GetGlobalSkinFile()) : loadSkinFile_();
+bool CSkinChooser::Load(const CSkinChoice& choice) {
+    return !IsOvertaken() && loadSkinFile_(choice.file);
 }
 
-bool CSkinChooser::LoadFallback() {
-    if (!core_.GetRecord().GetSkinChoice().usesGlobalSkin) {
+bool CSkinChooser::LoadOrReplace(CSkinChoice choice) {
+    CEditorRecord& record = core_.GetRecord();
+    if (choice.usesGlobalSkin || choice.file.empty()) choice = GetGlobalChoice(choice);
+    if (Load(choice)) {
+        record.Choose(choice);
+        return true;
+    }
+
+    core_.GetSkinWindow().GetRecord().Reserve();
+    const bool isUserThere = ShowError(kInvalidSkin);
+    std::optional<CSkinChoice> other = isUserThere ? ChooseSkin(choice) : std::nullopt;
+    if (!other) other = LoadFallback(choice);
+    if (other && isUserThere && record.Choose(*other)) MakeGlobalIfUsed(*other);
+    return other.has_value();
+}
+
+std::optional<CSkinChoice> CSkinChooser::LoadFallback(const CSkinChoice& broken) {
+    CSkinChoice choice = GetGlobalChoice(broken);
+    if (!broken.usesGlobalSkin && !IsOvertaken()) {
         GUI::ShowInfoMessage(core_.GetHostWidget().GetNativeHandle(), "Loading global skin.",
                              "Information");
-        if (LoadGlobalSkin()) return true;
+        if (Load(choice)) return choice;
         ShowError("Could not load global skin. Loading factory default skin instead.");
     }
-    const IAudioPluginDefaultSettings* settings = core_.GetPlugin().defaultSettings;
-    if (settings ? Load(settings->GetFactoryDefaultSkinFile().GetString()) : loadSkinFile_())
-        return true;
+    if (const IAudioPluginDefaultSettings* settings = core_.GetPlugin().defaultSettings)
+        choice.file = settings->GetFactoryDefaultSkinFile().GetString();
+    if (Load(choice)) return choice;
     ShowError("Could not load factory default skin. Please reinstall the software.");
-    return false;
+    return std::nullopt;
 }
 
 /// Until a skin loads or the user gives up.
-bool CSkinChooser::ChooseSkin() {
-    const CSkinChoice start = core_.GetRecord().GetSkinChoice();
-    while (const auto file = AskForSkinFile(start.usesGlobalSkin, start.file,
-                                            core_.GetHostWidget().GetNativeHandle())) {
-        if (Load(*file)) return true;
+std::optional<CSkinChoice> CSkinChooser::ChooseSkin(const CSkinChoice& start) {
+    while (!IsOvertaken()) {
+        const auto file = AskForSkinFile(start.usesGlobalSkin, start.file,
+                                         core_.GetHostWidget().GetNativeHandle());
+        if (!file) break;
+        const CSkinChoice choice{start.usesGlobalSkin, *file};
+        if (Load(choice)) return choice;
         ShowError(kInvalidSkin);
     }
-    return false;
+    return std::nullopt;
 }
 
-void CSkinChooser::MakeGlobalIfUsed() {
-    const CSkinChoice choice = core_.GetRecord().GetSkinChoice();
+CSkinChoice CSkinChooser::GetGlobalChoice(const CSkinChoice& current) const {
+    return {true, core_.GetPlugin().defaultSettings ? GetGlobalSkinFile() : current.file};
+}
+
+void CSkinChooser::MakeGlobalIfUsed(const CSkinChoice& choice) {
     IAudioPluginDefaultSettings* settings = core_.GetPlugin().defaultSettings;
     if (!settings || !choice.usesGlobalSkin || choice.file == GetGlobalSkinFile()) return;
     settings->SetSkinFile(choice.file.c_str());
@@ -89,18 +106,15 @@ std::string CSkinChooser::GetGlobalSkinFile() const {
 }
 
 void CSkinChooser::SetPresetSkin() {
+    if (IsOvertaken()) LoadSkin(); // while the menu was open
     CEditorRecord& record = core_.GetRecord();
-    const CSkinChoice old = record.GetSkinChoice();
     const Core::C2DPoint position = core_.GetSkinWindow().GetPosition();
-    record.SetUsesGlobalSkin(false);
-    bool isLoaded = ChooseSkin();
-    // A broken skin that was tried has taken the place of the old one.
-    if (!isLoaded &&
-        (record.GetSkinChoice().file != old.file || !core_.GetSkinWindow().IsLoaded())) {
-        record.SetSkinFile(old.file);
-        isLoaded = LoadSkin();
+    const auto choice = ChooseSkin({false, record.GetSkinChoice().file});
+    if (!choice || !record.Choose(*choice)) {
+        // A broken skin that was tried has taken the place of the old one.
+        if (IsOvertaken() || !core_.GetSkinWindow().IsLoaded()) LoadSkin();
+        return;
     }
-    if (!isLoaded) return record.SetUsesGlobalSkin(old.usesGlobalSkin);
     core_.GetSkinWindow().SetPosition(position);
     core_.CommitEdit();
 }
@@ -111,8 +125,14 @@ void CSkinChooser::UseGlobalSkin() {
     if (SwitchTo(GetGlobalSkinFile())) core_.CommitEdit();
 }
 
-void CSkinChooser::ShowError(const char* message) {
-    GUI::ShowErrorMessage(core_.GetHostWidget().GetNativeHandle(), message, "Error");
+/// False when nobody saw it, as without a screen.
+bool CSkinChooser::ShowError(const char* message) {
+    if (IsOvertaken()) return false;
+    return GUI::RunMessageBox({.parent = core_.GetHostWidget().GetNativeHandle(),
+                               .message = message,
+                               .title = "Error",
+                               .type = GUI::EMessageBoxType::Error}) !=
+           GUI::CMessageBoxDescription::kNoAnswer;
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -15,6 +15,15 @@ namespace {
 /// On either axis: no position is stored.
 constexpr int kNoPosition = 9999999;
 
+/// The editor of a hosted plug-in may show a skin that loads the next and opens its editor.
+constexpr int kMaxNestedEditors = 2;
+thread_local int openingEditors = 0;
+
+struct COpeningEditor {
+    COpeningEditor() { ++openingEditors; }
+    ~COpeningEditor() { --openingEditors; }
+};
+
 template <class Work>
 void WithFlag(bool& flag, Work work) {
     const bool before = std::exchange(flag, true);
@@ -85,6 +94,8 @@ void CHostedEditor::Center() {
 }
 
 void CHostedEditor::OpenWindow() {
+    if (openingEditors == kMaxNestedEditors) return;
+    const COpeningEditor opening;
     if (!window_) {
         window_ = std::make_unique<CPluginEditorWindow>();
         window_->SetTitlePrefix(objects_.titlePrefix);

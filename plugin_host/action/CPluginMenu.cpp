@@ -127,9 +127,9 @@ void CPluginMenu::ToggleEditor() {
 }
 
 void CPluginMenu::ReportIfMissing() const {
-    const auto* const value =
-        Runtime::Query<CVSTAudioPluginPropertyValue>(slot_->GetObjects().plugin->GetValue());
-    if (!value || slot_->GetPlugin()) return;
+    if (!slot_->GetValue() || slot_->GetPlugin()) return;
+    const auto* const value = Runtime::Query<CVSTAudioPluginPropertyValue>(*slot_->GetValue());
+    if (!value) return;
     const std::string text =
         std::string("Could not load the following plug-in:\n") + value->GetPath() +
         "\n\nPlease check that your VST plug-in is properly installed and 64-bit compatible."
@@ -189,9 +189,10 @@ void CPluginMenu::CopyPlugin() const {
 void CPluginMenu::PastePlugin() {
     const auto clipboard = GetClipboard();
     const auto value = clipboard.CreatePastedObject<IAudioPluginPropertyValue>(nullptr);
-    if (!value) return;
+    if (!value || !clipboard.PasteObject(*value, kClipboardType, nullptr)) return;
+    // A plug-in of its own, also in the place that it was copied from.
     slot_->Prepare(*value);
-    if (!clipboard.PasteObject(*value, kClipboardType, nullptr)) return;
+    value->Load();
     slot_->Replace(*value);
     ReportIfMissing();
 }

@@ -3,7 +3,6 @@
 #include "SkinEngine/model/exposure/CAppNamedObjectsMTProxyFactory.h"
 #include "dsp/CFilterProductInfo.h"
 #include "plugin_host/IAudioPlugin.h"
-#include "plugin_host/values/IAudioPluginPropertyValue.h"
 
 #include <utility>
 
@@ -25,10 +24,7 @@ void CPluginSlot::Disconnect() {
     mapper_.reset();
     undoTracker_.reset();
     plugin_ = nullptr;
-}
-
-const IAudioPluginPropertyValue* CPluginSlot::GetValue() const {
-    return Runtime::Query<IAudioPluginPropertyValue>(objects_.plugin->GetValue());
+    value_ = nullptr;
 }
 
 void CPluginSlot::Prepare(IAudioPluginPropertyValue& value) const {
@@ -51,9 +47,24 @@ void CPluginSlot::Replace(const DataModel::Objects::IDynamicPropertyValue& value
     if (plugin_ && !editor_->IsOpen()) editor_->ShowAndSwitch(true);
 }
 
+void CPluginSlot::TakeValue() {
+    const auto* const given =
+        Runtime::Query<IAudioPluginPropertyValue>(objects_.plugin->GetValue());
+    std::unique_ptr<IAudioPluginPropertyValue> value(
+        given ? static_cast<IAudioPluginPropertyValue*>(given->Clone()) : nullptr);
+    if (value && !value->IsLoaded()) {
+        if (value_) value->TakeOver(*value_);
+        Prepare(*value);
+        value->Load();
+        // From now on it is the plug-in's own settings that are saved.
+        if (value->IsLoaded()) objects_.plugin->SetValue(*value);
+    }
+    value_ = std::move(value);
+}
+
 void CPluginSlot::OnPluginChanged() {
-    const IAudioPluginPropertyValue* const value = GetValue();
-    auto plugin = value ? value->GetPlugin() : nullptr;
+    TakeValue();
+    auto plugin = value_ ? value_->GetPlugin() : nullptr;
     if (plugin && plugin == plugin_) {
         // The same plug-in, but it may have been given other settings.
         mapper_->UpdateControls();

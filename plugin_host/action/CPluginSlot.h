@@ -3,19 +3,15 @@
 #include "plugin_host/action/CHostedEditor.h"
 #include "plugin_host/action/CParamMapper.h"
 #include "plugin_host/action/CUndoTracker.h"
+#include "plugin_host/values/IAudioPluginPropertyValue.h"
 
 #include <optional>
 
-namespace Vantor::Audio::DSP {
-class IAudioInit;
-}
-
 namespace Vantor::Audio::PluginHost {
 
-class IAudioPluginPropertyValue;
-
-/// The place of one hosted plug-in in a skin: follows the property that holds it, and keeps the
-/// skin's objects for it up to date. For the thread of the skin.
+/// The place of one hosted plug-in in a skin: follows the property that holds it, loads what a
+/// state has named there, and keeps the skin's objects for it up to date. For the thread of the
+/// skin.
 ///
 /// An open menu shares it with its action, and finds it disconnected when the skin has gone
 /// meanwhile. Nothing but IsConnected may be called then.
@@ -37,7 +33,7 @@ public:
     CUndoTracker& GetUndoTracker() { return *undoTracker_; }
 
     /// Null while no plug-in is chosen. Valid until the property changes.
-    const IAudioPluginPropertyValue* GetValue() const;
+    const IAudioPluginPropertyValue* GetValue() const { return value_.get(); }
     /// Null also when the chosen one could not be loaded.
     const std::shared_ptr<Plugin::IAudioPlugin>& GetPlugin() const { return plugin_; }
 
@@ -50,6 +46,7 @@ public:
 
 private:
     void ApplyAudioSettings(DSP::IAudioInit& value) const;
+    void TakeValue();
     void OnPluginChanged();
     void OnBypassSwitched();
     void Hold(std::shared_ptr<Plugin::IAudioPlugin> plugin);
@@ -57,6 +54,7 @@ private:
 
     const CHostingContext context_;
     const CHostingObjects objects_;
+    std::unique_ptr<IAudioPluginPropertyValue> value_;
     std::shared_ptr<Plugin::IAudioPlugin> plugin_; // outlives all that listens to it
     std::optional<CUndoTracker> undoTracker_;
     std::optional<CParamMapper> mapper_;

@@ -19,6 +19,7 @@ void* CAudioPluginPropertyValue::QueryInterface(const char* id) {
     if (is(kInterfaceId)) return this;
     if (is(IAudioPluginPropertyValue::kInterfaceId))
         return static_cast<IAudioPluginPropertyValue*>(this);
+    if (is(ILoadOnDemand::kInterfaceId)) return static_cast<ILoadOnDemand*>(this);
     if (is(IAudioInit::kInterfaceId)) return static_cast<IAudioInit*>(this);
     if (is(IPreferencesConnect::kInterfaceId)) return static_cast<IPreferencesConnect*>(this);
     if (is(Plugin::IAudioPlugin::kInterfaceId)) return plugin_.get();

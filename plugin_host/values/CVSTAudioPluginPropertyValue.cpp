@@ -10,6 +10,8 @@
 #include "plugin_host/vst/CVSTPluginAdapter.h"
 #include "plugin_host/vst/VSTHost.h"
 
+#include <utility>
+
 namespace Vantor::Audio::PluginHost {
 
 using namespace Serialization;
@@ -71,28 +73,64 @@ System::CFilePath CVSTAudioPluginPropertyValue::GetPluginsFolder() const {
     return folder;
 }
 
+std::string CVSTAudioPluginPropertyValue::GetPath() const {
+    return storedPath_ ? FromStoredPath(storedPath_->c_str()) : path_;
+}
+
 std::string CVSTAudioPluginPropertyValue::GetDisplayName() const {
     if (const auto plugin = GetPlugin()) return plugin->GetProductInfo().GetName();
-    return System::CFilePath(GetPath()).GetFileNameWithoutExtension();
+    return System::CFilePath(GetPath().c_str()).GetFileNameWithoutExtension();
 }
 
 bool CVSTAudioPluginPropertyValue::LoadPlugin(const char* path, int shellPluginID) {
     path_ = Core::OrEmpty(path);
+    storedPath_.reset();
     keptState_ = nullptr;
     SetPlugin(nullptr);
-    std::shared_ptr plugin = VSTHost::LoadVSTPlugin(GetPath(), shellPluginID);
+    std::shared_ptr plugin = VSTHost::LoadVSTPlugin(path_.c_str(), shellPluginID);
     uniqueID_ = plugin ? plugin->GetUniqueID() : 0;
     SetPlugin(plugin);
     return plugin != nullptr;
 }
 
+void CVSTAudioPluginPropertyValue::TakeOver(const IDynamicPropertyValue& predecessor) {
+    const auto* const other = Runtime::Query<CVSTAudioPluginPropertyValue>(predecessor);
+    if (GetPlugin() || !other || !other->GetPlugin()) return;
+    if (uniqueID_ != 0 && uniqueID_ != other->uniqueID_) return;
+    // The other may be the only one that knows the plug-ins folder.
+    const auto resolve = [other](const CVSTAudioPluginPropertyValue& value) {
+        return other->FromStoredPath(value.ToStoredPath().c_str());
+    };
+    if (resolve(*this) != resolve(*other)) return;
+    const auto state = keptState_;
+    *this = *other;
+    keptState_ = state;
+}
+
+void CVSTAudioPluginPropertyValue::Load() {
+    if (!GetPlugin()) {
+        const std::string path = GetPath();
+        std::shared_ptr plugin = VSTHost::LoadVSTPlugin(path.c_str(), uniqueID_);
+        // A bundle that holds another plug-in by now is as good as gone.
+        if (!plugin || (uniqueID_ != 0 && uniqueID_ != plugin->GetUniqueID())) return;
+        path_ = path;
+        storedPath_.reset();
+        uniqueID_ = plugin->GetUniqueID();
+        SetPlugin(plugin);
+    }
+    // Another version of the plug-in takes what it knows of. To call that a failure would have the
+    // project drop the plug-in.
+    if (const auto state = std::exchange(keptState_, nullptr)) state->ApplyTo(*GetPlugin());
+}
+
 const ISerialize* CVSTAudioPluginPropertyValue::GetState() const {
-    if (const auto plugin = GetPlugin()) return plugin.get();
-    return keptState_.get();
+    if (keptState_) return keptState_.get();
+    return GetPlugin().get();
 }
 
 std::string CVSTAudioPluginPropertyValue::ToStoredPath() const {
-    System::CFilePath path(GetPath());
+    if (storedPath_) return *storedPath_;
+    System::CFilePath path(path_.c_str());
     const System::CFilePath folder = GetPluginsFolder();
     if (*folder.GetString()) path.MakeRelative(folder.GetString());
     return path.GetFolder() + path.GetFileNameWithoutExtension();
@@ -117,38 +155,25 @@ bool CVSTAudioPluginPropertyValue::Serialize(IWriteDataStream& stream) const {
 
 bool CVSTAudioPluginPropertyValue::DeSerialize(const IReadDataStream& stream) {
     const bool isIncremental = stream.IsIncremental();
-    Core::CCharString stored;
-    const bool hasPath = ReadValue(stream, kPathKey, stored);
-    const std::string path = hasPath ? FromStoredPath(stored) : path_;
-    int id = isIncremental ? uniqueID_ : 0;
-    const bool namesPlugin = stream.ReadInt(kIDKey, id) || hasPath;
-    // One that was missing may be back.
-    const bool loads = namesPlugin && (path != path_ || id != uniqueID_ || !GetPlugin());
+    const CVSTAudioPluginPropertyValue before(*this);
+    SetPlugin(nullptr);
 
-    bool hasState = isIncremental && GetState();
-    bool isRead = stream.ReadBool(kHasStateKey, hasState) && hasPath;
-
-    if (isIncremental && GetPlugin() && !loads) {
-        if (hasState) stream.ReadObject(kStateKey, *GetPlugin());
-        return true;
-    }
+    Core::CCharString path;
+    bool isRead = ReadValue(stream, kPathKey, path);
+    if (isRead) storedPath_ = path.GetString();
+    if (!isIncremental) uniqueID_ = 0;
+    stream.ReadInt(kIDKey, uniqueID_);
 
     // An increment leaves out all that two plug-ins' settings happen to have in common.
-    const auto state = std::make_shared<CStoredPluginState>(isIncremental ? GetState() : nullptr);
-    if (hasState) isRead &= stream.ReadObject(kStateKey, *state);
-    if (loads) LoadStoredPlugin(path.c_str(), id);
-    keptState_ = hasState && !GetPlugin() ? state : nullptr;
-    // Another version of the plug-in takes what it knows of. To call that a failure would have the
-    // project drop the plug-in.
-    if (hasState && GetPlugin()) state->ApplyTo(*GetPlugin());
-    return isRead || isIncremental;
-}
+    const ISerialize* const known = isIncremental ? before.GetState() : nullptr;
+    bool hasState = known != nullptr;
+    isRead &= stream.ReadBool(kHasStateKey, hasState);
+    const auto state = hasState ? std::make_shared<CStoredPluginState>(known) : nullptr;
+    if (state) isRead &= stream.ReadObject(kStateKey, *state);
+    keptState_ = state;
 
-/// A bundle that holds another plug-in by now is as good as gone.
-void CVSTAudioPluginPropertyValue::LoadStoredPlugin(const char* path, int id) {
-    if (LoadPlugin(path, id) && (id == 0 || id == uniqueID_)) return;
-    SetPlugin(nullptr);
-    uniqueID_ = id;
+    TakeOver(before);
+    return isRead || isIncremental;
 }
 
 } // namespace Vantor::Audio::PluginHost

@@ -14,8 +14,8 @@ const char* GetDefaultVSTPluginsFolder();
 const char* GetVSTPluginExtension();
 
 /// A VST plug-in as the value of a property: which bundle, which plug-in in it, and its settings.
-/// Reading one loads the plug-in. When that fails, the value keeps all that it read and writes it
-/// back, so that a project survives being saved on a machine that lacks the bundle.
+/// Until the plug-in is loaded, the value keeps all that it read and writes it back, so that a
+/// project also survives being saved on a machine that lacks the bundle.
 class CVSTAudioPluginPropertyValue : public CAudioPluginPropertyValue {
 public:
     static constexpr const char* kClassId = "{37B3E375-2258-4189-8507-350088B68F4C}";
@@ -28,12 +28,16 @@ public:
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 
+    bool IsLoaded() const override { return GetPlugin() && !keptState_; }
+    void TakeOver(const IDynamicPropertyValue& predecessor) override;
+    void Load() override;
+
     void Connect(Runtime::INamedObjectsFactory& preferences) override;
     void Disconnect() const override { folderPreference_ = nullptr; }
 
     std::string GetDisplayName() const override;
     /// Of the bundle: absolute, with its extension.
-    const char* GetPath() const { return path_.c_str(); }
+    std::string GetPath() const;
     /// Lets go of the previous plug-in and takes the path even when loading fails.
     bool LoadPlugin(const char* path, int shellPluginID);
     /// Paths inside it are stored relative to it.
@@ -45,11 +49,12 @@ private:
     const Serialization::ISerialize* GetState() const;
     std::string ToStoredPath() const;
     std::string FromStoredPath(const char* stored) const;
-    void LoadStoredPlugin(const char* path, int id);
 
     std::string path_;
+    /// In place of that until the plug-in is loaded: only its holder knows the plug-ins folder.
+    std::optional<std::string> storedPath_;
     int uniqueID_ = 0;
-    std::shared_ptr<const VSTHost::CStoredPluginState> keptState_; // of a plug-in that is missing
+    std::shared_ptr<const VSTHost::CStoredPluginState> keptState_; // read, and not yet loaded
     mutable std::shared_ptr<CPreference> folderPreference_;
 };
 

@@ -15,7 +15,7 @@ inline constexpr const char* kProgramNumber = "programNumber";
 inline constexpr const char* kProgramName = "programName";
 } // namespace StateKey
 
-/// The settings of a VST plug-in that is not there to take them. What it reads is laid over what it
+/// The settings of a VST plug-in that has not taken them yet. What it reads is laid over what it
 /// has, and written back as it was.
 class CStoredPluginState : public Serialization::ISerializable {
 public:

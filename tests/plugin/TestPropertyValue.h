@@ -1,6 +1,7 @@
 #pragma once
 
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
+#include "datamodel/Objects/captured/ILoadOnDemand.h"
 #include "dsp/IAudioInit.h"
 #include "plugin/io/IPreferencesConnect.h"
 
@@ -12,6 +13,7 @@ namespace Vantor::Audio::Plugin {
 
 /// A custom property that holds a number and everything the plug-in tells it.
 class CTestPropertyValue : public DataModel::Objects::IDynamicPropertyValue,
+                           public DataModel::Objects::ILoadOnDemand,
                            public DSP::IAudioInit,
                            public DSP::ISampleRate,
                            public IPreferencesConnect {
@@ -27,6 +29,7 @@ public:
     const void* QueryInterface(const char* id) const override {
         const std::string_view text(id);
         if (text == kClassId) return this;
+        if (text == ILoadOnDemand::kInterfaceId) return static_cast<const ILoadOnDemand*>(this);
         if (text == DSP::IAudioInit::kInterfaceId) return static_cast<const DSP::IAudioInit*>(this);
         if (text == DSP::ISampleRate::kInterfaceId)
             return static_cast<const DSP::ISampleRate*>(this);
@@ -52,6 +55,10 @@ public:
         return stream.ReadInt("number", number);
     }
 
+    bool IsLoaded() const override { return isLoaded; }
+    void TakeOver(const IDynamicPropertyValue&) override {}
+    void Load() override { isLoaded = true; }
+
     void Init(const DSP::CAudioSettings& newSettings) override {
         settings = newSettings;
         if (onInit) onInit();
@@ -62,6 +69,7 @@ public:
     void Disconnect() const override { preferences = nullptr; }
 
     int number;
+    bool isLoaded = false;
     std::function<void()> onInit;
     double sampleRate = 0;
     DSP::CAudioSettings settings;

@@ -162,6 +162,47 @@ TEST_F(EditorSkins, FallBackFromThePresetsToTheGlobalAndTheFactorys) {
     EXPECT_EQ(GetGlobalSkin(), home / "factory.xml");
 }
 
+TEST_F(EditorSkins, GetTheirValuesBackAfterTheyWereMissing) {
+    const std::string own = R"(<PARAM id="own" max="9" persistent="true"/>)";
+    plugin.Open();
+    SetPresetSkin(plugin, WriteSkin("gone.xml", 200, own));
+    plugin.Set("own", 5);
+    plugin.Close();
+    std::filesystem::remove(home / "gone.xml");
+    AnswerBrokenSkin("");
+    ReadNextMessage();
+    plugin.Open();
+    plugin.Set("page", 3);
+    plugin.Click(50, 20);
+    plugin.Run("Undo");
+
+    CEditedPlugin later;
+    later.host.SetChunk(plugin.host.GetChunk());
+    later.Open();
+    SetPresetSkin(later, WriteSkin("gone.xml", 200, own));
+    EXPECT_EQ(later.Get("own"), 5);
+    // Those of a skin that the user leaves go with it.
+    later.Choose({"Use Global Skin"});
+    EXPECT_THAT(later.host.GetChunk(), Not(HasSubstr("\"own\"")));
+}
+
+TEST_F(EditorSkins, StayChosenWhenNobodySawTheBoxes) {
+    const std::string state = MakeState(WriteSkin("gone.xml", 200));
+    IAudioPluginDefaultSettings& settings = *plugin.editor.plugin.defaultSettings;
+    settings.SetSkinFile((home / "gone.xml").c_str());
+    settings.Save();
+    std::filesystem::remove(home / "gone.xml");
+    plugin.host.SetChunk(state);
+    // As without a screen. For each of the two skins a report and an error, and the information.
+    for (int box = 0; box < 5; ++box)
+        AnswerNextModalRun([] { NSApplication::sharedApplication()->keyWindow()->close(); });
+    ERect* rect = nullptr;
+    plugin.host.Dispatch(effEditGetRect, 0, 0, &rect);
+    EXPECT_EQ(rect->right, kFactoryWidth);
+    EXPECT_EQ(GetGlobalSkin(), home / "gone.xml");
+    EXPECT_EQ(plugin.host.GetChunk(), state);
+}
+
 TEST_F(EditorSkins, ReplaceABrokenGlobalOneForAllInstances) {
     Write(home / "factory.xml", "<SKIN");
     AnswerBrokenSkin(WriteSkin("wide.xml", 200));
@@ -186,7 +227,8 @@ TEST_F(EditorSkins, LeaveOneEmptyViewWhenNoneLoads) {
 }
 
 TEST(EditorRecord, FindsItsSkinInAnotherInstallation) {
-    CEditorRecord written("/here/data"), read("/there/data");
+    Serialization::CMemDataObject values;
+    CEditorRecord written("/here/data", values), read("/there/data", values);
     written.SetUsesGlobalSkin(false);
     for (const auto& [file, found] :
          {std::pair{"/here/data/Skins/x.xml", "/there/data/Skins/x.xml"},
@@ -200,7 +242,8 @@ TEST(EditorRecord, FindsItsSkinInAnotherInstallation) {
 }
 
 TEST(EditorRecord, TakesOnlyWhatAnOldStateTells) {
-    CEditorRecord record("/data");
+    Serialization::CMemDataObject values;
+    CEditorRecord record("/data", values);
     record.SetUsesGlobalSkin(false);
     record.SetSkinFile("/mine.xml");
     Serialization::CMemDataObject state;
@@ -280,6 +323,43 @@ TEST_F(EditorStateThreads, KeepsTheSkinUntilItsDialogIsClosed) {
     EXPECT_EQ(plugin.GetWidth(), 200);
     EXPECT_EQ(plugin.Get("page"), 7);
     EXPECT_TRUE(plugin.editor.model->IsEnabled());
+}
+
+TEST_F(EditorStateThreads, WinsOverWhatTheUserWasAskedMeanwhile) {
+    const std::string plainState = plugin.host.GetChunk();
+    const std::string broken = WriteSkin("broken.xml", 300, "<");
+    const auto interrupt = [&](const std::string& answer) {
+        AnswerNextModalRun([&, answer] {
+            EXPECT_THAT(Save(), HasSubstr(R"(useDefault="1")"));
+            Load(wideState);
+            platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), answer);
+            if (answer.size() > 1)
+                platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), "\r");
+        });
+    };
+    const auto choose = [&](const std::function<void()>& answers) {
+        plugin.Open();
+        plugin.Choose({"Set Preset Skin..."}, answers);
+    };
+    const std::function<void()> roads[] = {
+        [&] { choose([&] { interrupt("\x1B"); }); },
+        [&] { choose([&] { interrupt(WriteSkin("other.xml", 300)); }); },
+        [&] { choose([&] { AnswerNextPanel(broken), interrupt("\r"); }); },
+        [&] {
+            Write(home / "factory.xml", "<SKIN");
+            platform::testing::AnswerNextAlert("OK");
+            ReadNextMessage();
+            interrupt("\x1B");
+            plugin.Open();
+        }};
+    for (const auto& road : roads) {
+        SCOPED_TRACE(&road - roads);
+        Load(plainState);
+        road();
+        EXPECT_EQ(plugin.GetWidth(), 200);
+        EXPECT_EQ(Save(), wideState);
+        plugin.Close();
+    }
 }
 
 TEST_F(EditorStateThreads, FollowsAHostThatLoadsAndSavesWhileItPlaysAndTheUserEdits) {

@@ -1,3 +1,6 @@
+#include "SkinEngine/model/CSkinModel.h"
+#include "datamodel/Objects/captured/CCaptureString.h"
+#include "foundation/System/threads/CMessageLoop.h"
 #include "platform/appkit/menus/MenuView.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "plugin_host/action/CLoadAudioPluginActionFactory.h"
@@ -66,11 +69,16 @@ protected:
         Restart();
     }
 
+    CProbedEditor::CMakeHostingFactory Hosting() {
+        return [this](auto& window, auto& stateChanged, auto*) {
+            return std::make_unique<PluginHost::CLoadAudioPluginActionFactory>(window, stateChanged,
+                                                                               preferences.get());
+        };
+    }
+
     /// As a host that opens a project.
     void Restart(const std::string& chunk = "") {
-        plugin.emplace([](auto&&... context) {
-            return std::make_unique<PluginHost::CLoadAudioPluginActionFactory>(context...);
-        });
+        plugin.emplace(Hosting());
         if (!chunk.empty()) plugin->host.SetChunk(chunk);
         plugin->Open();
     }
@@ -108,6 +116,7 @@ protected:
     static NSWindow* GetEditorWindow() { return FindWindow("Insert: Echo"); }
 
     CTestPlugins plugins;
+    std::shared_ptr<AppEngine::ISkinModel> preferences;
     std::optional<CEditedPlugin> plugin;
     std::string action = "first";
 };
@@ -290,6 +299,102 @@ TEST_F(LoadAction, UndoesEachGestureAndEachCommandInOneStep) {
     EXPECT_TRUE(plugin->IsEnabled("Redo")); // no step was made
 }
 
+TEST_F(LoadAction, KeepsOnePlugInFromItsLoadToItsRemoval) {
+    Load();
+    Drag(1, {0.25f});
+    const std::string project = plugin->host.GetChunk();
+    const auto made = plugins.effects.size();
+    Restart(project);
+    ASSERT_EQ(plugins.effects.size(), made + 1);
+    const CTestEffect& effect = plugins.GetLast();
+
+    Choose({"Params Map", "Tone"});
+    Drag(1, {0.75f});
+    for (const char* step : {"Undo", "Undo", "Redo", "Redo"})
+        plugin->Run(step);
+    EXPECT_EQ(effect.values[1], 0.75f);
+    plugin->host.SetChunk(project);
+    EXPECT_EQ(effect.values[1], 0.25f);
+    EXPECT_EQ(effect.Count(effEditOpen), 1);
+
+    Drag(1, {1});
+    plugin->Close();
+    plugin->host.SetChunk(project);
+    EXPECT_EQ(plugin->host.GetChunk(), project);
+    plugin->Open();
+    EXPECT_EQ(effect.values[1], 0.25f);
+    EXPECT_TRUE(effect.isResumed);
+    EXPECT_EQ(effect.Count(effMainsChanged), 1);
+    EXPECT_EQ(plugins.effects.size(), made + 1);
+
+    Choose({"No Plug-in"});
+    EXPECT_EQ(plugins.CountOpen(), 0);
+    plugin->Run("Undo");
+    EXPECT_TRUE(plugins.GetLast().isResumed);
+    EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
+}
+
+TEST_F(LoadAction, IsTheOnlyOneToLoadWhatAStateNames) {
+    Load();
+    Drag(1, {0.25f});
+    const std::string project = plugin->host.GetChunk();
+    plugin->Choose({"Presets", "Copy"});
+    plugin->Run("SaveAsDefaultPreset");
+    const auto made = plugins.effects.size();
+
+    // A property of that name is not enough.
+    WriteSkin("factory.xml", 100, R"(<PROPERTY id="dsp.input_property0" persistent="true"/>)");
+    plugin.emplace(Hosting());
+    plugin->host.Resume(44100, 64);
+    plugin->host.SetChunk(project);
+    EXPECT_EQ(plugin->host.GetChunk(), project);
+    plugin->Open();
+    plugin->Run("NextPreset");
+    plugin->Choose({"Presets", "Paste"});
+    plugin->Click(50, 20);
+    plugin->Run("Undo");
+    const std::string savedAgain = plugin->host.GetChunk();
+    EXPECT_EQ(plugins.effects.size(), made);
+
+    Write(home / "factory.xml", kHostingSkin);
+    Restart(savedAgain);
+    EXPECT_EQ(Text("name"), "Echo");
+    EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
+}
+
+TEST_F(LoadAction, FindsThePlugInInThePreferredFolder) {
+    const auto thread = std::make_shared<System::CMessageLoopThread>();
+    preferences.reset(new AppEngine::CSkinModel(nullptr, thread.get(), nullptr),
+                      [thread](auto* model) { delete model; });
+    auto* const folder = new CCaptureString;
+    folder->SetValue(plugins.folder.c_str());
+    preferences->AddString("vst_plugins_path", folder, AppEngine::kRequestObject, true);
+    Restart();
+    Load();
+    const std::string project = plugin->host.GetChunk();
+    EXPECT_NE(project.find(R"(path="Echo")"), std::string::npos);
+
+    Choose({"No Plug-in"});
+    plugin->Run("Undo");
+    EXPECT_EQ(Text("name"), "Echo");
+    Restart(project);
+    EXPECT_EQ(Text("name"), "Echo");
+}
+
+TEST_F(LoadAction, OpensEditorsWithinEditorsOnlySoDeep) {
+    Load();
+    const std::string project = plugin->host.GetChunk();
+    std::deque<CEditedPlugin> nested;
+    plugins.traits.onRequest = [&](CTestEffect&, int opcode) {
+        if (opcode != effEditOpen || nested.size() == 8) return;
+        CEditedPlugin& inner = nested.emplace_back(Hosting());
+        inner.host.SetChunk(project);
+        inner.host.Dispatch(effEditOpen, 0, 0, reinterpret_cast<void*>(1));
+    };
+    Restart(project);
+    EXPECT_EQ(nested.size(), 2u);
+}
+
 TEST_F(LoadAction, PastesAPlugInOfItsOwnInTheSameState) {
     const CTestEffect& original = Load();
     Drag(1, {0.25f});
@@ -376,6 +481,24 @@ TEST_F(LoadAction, DoesNothingWhenItsSkinWentWhileTheUserChose) {
 }
 
 using LoadActionThreads = LoadAction;
+
+TEST_F(LoadActionThreads, LoadsOnTheSkinsThreadWhoeverReadsTheState) {
+    Load();
+    Drag(1, {0.25f});
+    const std::string project = plugin->host.GetChunk();
+    Restart();
+    const auto made = plugins.effects.size();
+    plugins.traits.onRequest = [skins = std::this_thread::get_id()](CTestEffect&, int) {
+        EXPECT_EQ(std::this_thread::get_id(), skins);
+    };
+    for (int round = 0; round < 2; ++round) {
+        std::thread([&] { plugin->host.SetChunk(project); }).join();
+        plugin->Wait();
+        EXPECT_EQ(plugins.effects.size(), made + 1);
+        EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
+        Drag(1, {1});
+    }
+}
 
 TEST_F(LoadActionThreads, ClosesAtAnyMomentWhileThePlugInAutomates) {
     std::jthread thread;

@@ -50,7 +50,7 @@ TEST_F(PluginValue, StoresPathsRelativeToThePlugInsFolder) {
         EXPECT_EQ(GetStoredPath(), expected);
         CVSTAudioPluginPropertyValue read;
         EXPECT_TRUE(read.DeSerialize(stored));
-        EXPECT_STREQ(read.GetPath(), path);
+        EXPECT_EQ(read.GetPath(), path);
     }
 
     CPreferences preferences;
@@ -59,6 +59,7 @@ TEST_F(PluginValue, StoresPathsRelativeToThePlugInsFolder) {
     ASSERT_TRUE(value.LoadPlugin(plugins.GetBundle().c_str(), 0));
     EXPECT_EQ(GetStoredPath(), "Echo");
     EXPECT_TRUE(value.DeSerialize(stored));
+    value.Load();
     EXPECT_EQ(plugins.effects.size(), 1u); // it stayed
 }
 
@@ -92,6 +93,7 @@ TEST_F(PluginValue, KeepsTheSettingsOfAMissingPlugInUntilItIsBack) {
         plugins.Uninstall("Echo");
         CVSTAudioPluginPropertyValue elsewhere;
         EXPECT_TRUE(elsewhere.DeSerialize(stored));
+        elsewhere.Load();
         EXPECT_FALSE(elsewhere.GetPlugin());
         EXPECT_EQ(elsewhere.GetDisplayName(), "Echo");
         CMemDataObject savedAgain;
@@ -99,6 +101,8 @@ TEST_F(PluginValue, KeepsTheSettingsOfAMissingPlugInUntilItIsBack) {
 
         plugins.Install("Echo");
         EXPECT_TRUE(elsewhere.DeSerialize(savedAgain));
+        EXPECT_FALSE(elsewhere.GetPlugin());
+        elsewhere.Load();
         ASSERT_TRUE(elsewhere.GetPlugin());
         const CTestEffect& back = plugins.GetLast();
         EXPECT_EQ(back.uniqueID, 8);
@@ -120,6 +124,7 @@ TEST_F(PluginValue, UndoRestoresWhatTwoStepsHaveInCommon) {
 
     for (const int program : {1, 0}) {
         history.Undo();
+        value.Load();
         EXPECT_EQ(value.GetPath(), plugins.GetBundle());
         EXPECT_EQ(plugins.GetLast().program, program);
         EXPECT_EQ(plugins.GetLast().values[1], 0.25f);

@@ -5,6 +5,7 @@
 #include "datamodel/ICollection.h"
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
+#include "datamodel/Objects/captured/ILoadOnDemand.h"
 #include "datamodel/Objects/descriptions/DefaultValues.h"
 #include "foundation/Serialization/NamedValues.h"
 #include "foundation/Serialization/VectorSerializers.h"
@@ -36,6 +37,17 @@ Interface* Find(const IDynamicObjectsDictionary& objects, const char* id) {
     return object ? Runtime::Query<Interface>(*object) : nullptr;
 }
 
+template <typename Value>
+auto Copy(const TSerializableNamedValue<Value>& item) {
+    return item;
+}
+
+template <typename Value>
+TSerializableNamedTypedPointer<Value> Copy(const TSerializableNamedTypedPointer<Value>& item) {
+    const Value* object = item.GetObject();
+    return {item.GetName(), std::unique_ptr<Value>(object ? object->Clone() : nullptr)};
+}
+
 /// Named items, with the key and the prefix they are stored under. Sorted by name, so that equal
 /// states are written alike and the undo history finds what differs.
 template <typename Item>
@@ -47,9 +59,27 @@ struct TStoredList {
     bool Read(const IReadDataStream& stream) {
         TStdContainerDeSerializer reader(items, prefix);
         const bool isRead = stream.ReadObject(key, reader);
-        items.sort(
-            [](const Item& a, const Item& b) { return std::strcmp(a.GetName(), b.GetName()) < 0; });
+        items.sort(IsBefore);
         return isRead;
+    }
+
+    void Add(const TStoredList& source, const TStoredList& except) {
+        std::list<Item> added;
+        auto other = except.items.begin();
+        for (const Item& item : source.items)
+            if (!except.SkipTo(item, other)) added.push_back(Copy(item));
+        items.merge(added, IsBefore);
+    }
+
+    /// Moves the position forward to the namesake of the item. False when there is none.
+    bool SkipTo(const Item& item, typename std::list<Item>::const_iterator& position) const {
+        while (position != items.end() && IsBefore(*position, item))
+            ++position;
+        return position != items.end() && !IsBefore(item, *position);
+    }
+
+    static bool IsBefore(const Item& a, const Item& b) {
+        return std::strcmp(a.GetName(), b.GetName()) < 0;
     }
 
     const char* key;
@@ -179,6 +209,24 @@ void CSkinModelState::Apply(IDynamicObjectsDictionary& persistentObjects,
     lists_->counts.Apply(persistentObjects);
     if (!isIncremental) lists_->ResetUnnamed(persistentObjects);
     lists_->ForEachValueList([&](const auto& list) { list.Apply(persistentObjects); });
+}
+
+void CSkinModelState::Add(const CSkinModelState& source, const CSkinModelState& except) {
+    const auto add = [&](auto... list) {
+        ((*lists_.*list).Add(*source.lists_.*list, *except.lists_.*list), ...);
+    };
+    add(&CLists::params, &CLists::curves, &CLists::surfaces, &CLists::strings, &CLists::properties,
+        &CLists::counts);
+}
+
+void CSkinModelState::TakeOver(const CSkinModelState& predecessor) {
+    const auto& old = predecessor.lists_->properties;
+    auto namesake = old.items.begin();
+    for (auto& item : lists_->properties.items) {
+        if (!item.GetObject() || !old.SkipTo(item, namesake) || !namesake->GetObject()) continue;
+        if (auto* code = Runtime::Query<ILoadOnDemand>(*item.GetObject()))
+            code->TakeOver(*namesake->GetObject());
+    }
 }
 
 bool CSkinModelState::Serialize(IWriteDataStream& stream) const {

@@ -26,6 +26,11 @@ public:
     /// Skips what the dictionary does not have, or has as another kind.
     void Apply(Runtime::IDynamicObjectsDictionary& persistentObjects, bool isIncremental) const;
 
+    /// Adds copies of the source's values, but for those that `except`, which may be this, has too.
+    void Add(const CSkinModelState& source, const CSkinModelState& except);
+    /// Has each property go on with what its namesake has loaded; see ILoadOnDemand.
+    void TakeOver(const CSkinModelState& predecessor);
+
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
 

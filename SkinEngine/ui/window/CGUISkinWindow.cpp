@@ -1,6 +1,7 @@
 #include "SkinEngine/ui/window/CGUISkinWindow.h"
 
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
+#include "SkinEngine/model/state/CSkinModelState.h"
 #include "SkinEngine/parser/objects/CDynamicObject.h"
 #include "SkinEngine/ui/builder/CSkinUIFactory.h"
 #include "SkinEngine/ui/window/ShowSkinParsingReport.h"
@@ -17,7 +18,6 @@ namespace Vantor::AppEngine {
 namespace {
 
 constexpr int kCommandPeriodMs = 50;
-constexpr int kStateVersion = 2;
 /// Of a skin that has no size.
 constexpr int kSmallestSide = 20;
 
@@ -109,17 +109,23 @@ bool CGUISkinWindow::RunPass(bool (CSkinUIFactory::*pass)(const char*), const ch
 void CGUISkinWindow::StartSkin() {
     PurgePictures();
     CSkinModel& model = GetSkinModel();
-    model.ApplyState(savedState_, false);
+    model.ApplyState(*record_.TakeValues(), false);
     model.SetEnabled(true);
     model.GetStateChangedEvent().Connect(&modelStateCommand_);
     model.GetTrackedStateChangedEvent().Connect(&trackedChangeCommand_);
     commandQueue_.Start();
     timerThread_.SetEnabled(data_.GetRefreshPriority() != ERefreshPriority::None);
     isLoaded_ = true;
+    CollectState();
     loadedChangedEvent_.Notify();
 }
 
 void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
+    // A momentary switch lets go before the state is kept. That makes no step of the history, which
+    // may be what is replacing the skin.
+    endListener_.ListenTo(nullptr);
+    if (isLoaded_) data_.Halt();
+    endListener_.ListenTo(&data_.GetEndCaptureEvent());
     CollectState();
     CWidgetEventsTarget::OnDestroy(event);
     if (!isParsing_) UnloadSkin();
@@ -150,30 +156,34 @@ void CGUISkinWindow::SetRefreshPriority(ERefreshPriority priority) {
 // The state
 
 void CGUISkinWindow::CollectState() const {
-    if (isLoaded_) data_.GetSkinModel().CollectState(savedState_);
+    // What a skin that failed had built must not replace the values for the next.
+    if (!isLoaded_) return;
+    auto live = std::make_shared<CSkinModelState>();
+    data_.GetSkinModel().CollectState(*live);
+    record_.Keep(std::move(live));
 }
 
 bool CGUISkinWindow::Serialize(Serialization::IWriteDataStream& stream) const {
     CollectState();
-    stream.WriteInt("version", kStateVersion);
-    stream.WriteObject("state", savedState_);
+    record_.Serialize(stream);
     return true;
 }
 
 bool CGUISkinWindow::DeSerialize(const Serialization::IReadDataStream& stream) {
-    const bool isIncremental = stream.IsIncremental();
-    if (isIncremental) CollectState();
-    if (!stream.ReadObject("state", savedState_) && !isIncremental) savedState_.Clear();
-    RestoreModelState(savedState_, isIncremental);
+    CollectState();
+    record_.DeSerialize(stream);
+    RestoreModelState();
     return true;
 }
 
-void CGUISkinWindow::RestoreModelState(const CSkinModelState& state, bool isIncremental) {
-    if (!isLoaded_) return;
+void CGUISkinWindow::RestoreModelState() {
+    const auto read = isLoaded_ ? record_.TakeReadValues() : std::nullopt;
+    if (!read) return;
     Core::IEventProvider& trackedEvent = GetSkinModel().GetTrackedStateChangedEvent();
     trackedEvent.DisconnectAll(&trackedChangeCommand_);
-    GetSkinModel().ApplyState(state, isIncremental);
+    GetSkinModel().ApplyState(*read->values, read->isIncremental);
     trackedEvent.Connect(&trackedChangeCommand_);
+    CollectState();
 }
 
 void CGUISkinWindow::OnModelStateChanged() {

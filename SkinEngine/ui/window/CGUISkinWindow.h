@@ -1,7 +1,7 @@
 #pragma once
 
-#include "SkinEngine/model/state/CSkinModelState.h"
 #include "SkinEngine/ui/window/CGUISkinData.h"
+#include "SkinEngine/ui/window/CSkinRecord.h"
 #include "SkinEngine/ui/window/ISkinWindow.h"
 #include "foundation/Core/events/TListener.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
@@ -28,8 +28,7 @@ class CSkinUIFactory;
 /// created and unloaded when it goes. The model's persistent state is kept in between, and is what
 /// the window serializes.
 ///
-/// It belongs to the thread that created its view and takes no lock; an owner that serializes it on
-/// other threads keeps those calls apart from all others.
+/// It belongs to the thread that created its view. Other threads save and load its record.
 class CGUISkinWindow : public GUI::TOwnEventsTarget<GUI::CCustomWidget>,
                        public virtual ISkinWindow,
                        public Serialization::ISerializable,
@@ -56,8 +55,12 @@ public:
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
-    /// Counts as no edit of the user's.
-    void RestoreModelState(const CSkinModelState& state, bool isIncremental);
+    /// Any thread.
+    CSkinRecord& GetRecord() { return record_; }
+    /// Brings the record up to date with the skin.
+    void CollectState() const;
+    /// Gives the skin what the record has read since. Counts as no edit of the user's.
+    void RestoreModelState();
 
     /// A persistent object changed. Fires on the window's thread, after the current event.
     Core::IEventProvider& GetStateChangedEvent() const { return stateChangedEvent_; }
@@ -112,7 +115,6 @@ private:
     bool RunPass(bool (CSkinUIFactory::*pass)(const char*), const char* skinFile);
     void StartSkin();
     void UnloadSkin();
-    void CollectState() const;
     void OnModelStateChanged();
     void OnTrackedStateChanged() { isModified_ = true; }
     void OnCaptureBegun() { isModified_ = false; }
@@ -135,7 +137,7 @@ private:
     Serialization::IHistoryManager* history_ = nullptr;
     Core::ICommand* rightClick_ = nullptr;
     Core::ICommand* defaultRightClick_ = nullptr;
-    mutable CSkinModelState savedState_;
+    mutable CSkinRecord record_;
 
     mutable Core::CEventProvider loadedChangedEvent_;
     mutable Core::CEventProvider stateChangedEvent_;

@@ -236,6 +236,18 @@ TEST_F(SkinWindow, UnloadingEndsAGestureAndWritesNothing) {
     }
 }
 
+TEST_F(SkinWindow, AMomentarySwitchIsKeptAsReleased) {
+    const std::string body = kKept + "<IMAGE_PARAM_TOGGLE_SWITCH param_id='kept' image='s.png'/>";
+    WritePicture("s.png", 40, 40, 0xFFFFFF);
+    skin.SetHistoryManager(&history);
+    ASSERT_TRUE(LoadBody(body));
+    User::Press(skin, {5, 5});
+    ASSERT_EQ(Value("kept"), 1);
+    ASSERT_TRUE(LoadBody(body));
+    EXPECT_EQ(Value("kept"), 0);
+    EXPECT_EQ(history.steps, 0);
+}
+
 TEST_F(SkinWindow, ARightClickRunsTheSkinsActionOrElseTheOwners) {
     CEventCounter own;
     Objects::CAction action(&own, false);

@@ -113,6 +113,7 @@ TEST_F(CPluginStateTest, TheFilterHearsOfAllInputs) {
     const auto& property =
         CTestPropertyValue::From(received.GetCustomProperties().GetValue(0)->Get());
     EXPECT_EQ(property.number, 42);
+    EXPECT_TRUE(property.IsLoaded());
     EXPECT_EQ(property.sampleRate, 48000);
     EXPECT_EQ(property.settings.maxBlockSize, 64);
 }

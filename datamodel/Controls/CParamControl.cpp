@@ -25,11 +25,19 @@ void CParamControl::EndCapture() {
 }
 
 void CParamControl::SetPosition(double position) {
-    if (IsEnabled()) param_->SetValue(PositionToValue(ClampPosition(position, 1)));
+    if (IsEnabled()) Write(PositionToValue(ClampPosition(position, 1)));
 }
 
 void CParamControl::ResetToDefault() {
-    if (IsEnabled()) param_->SetValue(param_->GetInfo().GetDefault());
+    if (IsEnabled()) Write(param_->GetInfo().GetDefault());
+}
+
+void CParamControl::Write(double value) {
+    if (IsCaptured() && !param_->IsCaptured()) {
+        // Whoever hears of the begin may delete the control, or bind it to another parameter.
+        if (!life_.Survives([this] { param_->BeginCapture(); }) || !IsCaptured()) return;
+    }
+    param_->SetValue(value);
 }
 
 void CParamControl::SetFineMode(bool isFine) {

@@ -1,12 +1,15 @@
 #pragma once
 
 #include "datamodel/Controls/CParamViewer.h"
+#include "foundation/Core/events/CLifeGuard.h"
 #include "foundation/Core/values/CEnable.h"
 
 namespace Vantor::DataModel::Controls {
 
 /// Through this a widget writes its parameter. The gesture of the control is one on the parameter,
-/// so a host sees one edit a drag. The widget ends its gestures before it destroys the control.
+/// so a host sees one edit a drag. A parameter has one gesture for all of its controls: when
+/// another has ended it, a control that is still held begins it again before it writes. The widget
+/// ends its gestures before it destroys the control.
 class CParamControl : public CBaseParamViewer,
                       public virtual IParamControl,
                       public virtual Core::TIConnect<Objects::ICaptureParam> {
@@ -22,6 +25,8 @@ public:
     void EndCapture() override;
     void SetPosition(double position) override;
     void ResetToDefault() override;
+    /// For a value that is no position of the axis; whether the control is enabled or not.
+    void Write(double value);
 
     void BeginPositionCapture() override { positionCapture_.BeginCapture(); }
     void EndPositionCapture() override { positionCapture_.EndCapture(); }
@@ -44,6 +49,7 @@ private:
     Core::CEnable enable_;
     int fineRatio_ = 10;
     bool isFine_ = false;
+    Core::CLifeGuard life_;
 };
 
 } // namespace Vantor::DataModel::Controls

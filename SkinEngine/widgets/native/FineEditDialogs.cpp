@@ -55,8 +55,11 @@ void CFineEditDialog::OnNativeKeyEvent(const GUI::Private::COSXNativeNSEvent& ev
 }
 
 void CFineEditDialog::OnFocusChanged() {
+    if (HasFocus() && field_.HasFocus()) return;
     // Not in the middle of the platform's change of focus. The call goes with the native window.
-    if (!HasFocus() || !field_.HasFocus()) GetThreadInvoker()->InvokeAsync(&closeCommand_, false);
+    GetThreadInvoker()->InvokeAsync(&closeCommand_, false);
+    // The edit cannot wait for that: the press that took the focus is about to begin the next.
+    if (life_.Survives([this] { field_.FinishEditing(); })) gesture_.End();
 }
 
 CGUISysParamFineEditDialog::CGUISysParamFineEditDialog(Controls::IParamControl& control)

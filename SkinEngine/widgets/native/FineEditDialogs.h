@@ -11,7 +11,7 @@ namespace Vantor::DataModel::GUIWidgets {
 
 /// A small window with nothing but an edit box, in which the user types an exact value. It closes
 /// with Return, with a click elsewhere, and with Escape, which drops what has not been written yet.
-/// The time it is open is one gesture on what it edits. It belongs to the opener that a
+/// The time it has the focus is one gesture on what it edits. It belongs to the opener that a
 /// widget keeps for it (FineEditOpeners.h); user-interface thread only.
 class CFineEditDialog : public GUI::TOwnEventsTarget<GUI::CWindow> {
 public:

@@ -34,7 +34,7 @@ struct CView {
         if (newZoom == 1) return;
         const double share = (start + length / 2.0) / (pixels - 1);
         const double place = ((zoom - 1) * offset + (growsWithPixels ? share : 1 - share)) / zoom;
-        axis.offset.GetControlledParam()->SetValue((newZoom * place - 0.5) / (newZoom - 1));
+        axis.offset.Write((newZoom * place - 0.5) / (newZoom - 1));
     }
 };
 
@@ -110,7 +110,7 @@ bool CGUIXYZoomSelectorMouseControl::ZoomTo(const Core::C2DPoint& corner) {
     const Core::C2DRectangle band = GetBand({x.Clamp(corner.GetX()), y.Clamp(corner.GetY())});
 
     const auto zoom = [this](CZoomAxis& axis, double value) {
-        return selection_.Continue([&] { axis.zoom.GetControlledParam()->SetValue(value); });
+        return selection_.Continue([&] { axis.zoom.Write(value); });
     };
     return zoom(x_, x.GetZoomFor(band.GetWidth())) && zoom(y_, y.GetZoomFor(band.GetHeight())) &&
            selection_.Continue([&] { x.Centre(x_, band.GetLeft(), band.GetWidth()); }) &&

@@ -70,7 +70,7 @@ Class CTextEditBoxBase::CreateObjCClass(Class superclass, const char* name) {
     const Class cls = CWidget::CreateObjCClass(superclass, name);
     AddMethod(cls, "textDidBeginEditing:", CFieldMethods::OnNotification<&Box::OnEditingBegin>);
     AddMethod(cls, "textDidChange:", CFieldMethods::OnNotification<&Box::OnTextChange>);
-    AddMethod(cls, "textDidEndEditing:", CFieldMethods::OnNotification<&Box::OnEditingEnd>);
+    AddMethod(cls, "textDidEndEditing:", CFieldMethods::OnNotification<&Box::FinishEditing>);
     AddMethod(cls, "performKeyEquivalent:", CFieldMethods::PerformKeyEquivalent);
     kBox.AddTo(cls);
     return cls;
@@ -95,7 +95,7 @@ void CTextEditBoxBase::DetachView() {
 }
 
 void CTextEditBoxBase::LeaveField() {
-    OnEditingEnd();
+    FinishEditing();
     kBox.Set(GetNativeHandle(), nullptr);
 }
 
@@ -162,10 +162,9 @@ void CTextEditBoxBase::OnTextChange() {
     if (isLive_) WriteText();
 }
 
-void CTextEditBoxBase::OnEditingEnd() {
-    const id field = GetNativeHandle();
-    if (isEditing_ && (isLive_ || GetFieldText() != shownText_)) WriteText();
-    if (kBox.Get(field)) CancelEditing(); // unless the new value was the end of the box
+void CTextEditBoxBase::FinishEditing() {
+    const bool hasNews = isEditing_ && (isLive_ || GetFieldText() != shownText_);
+    if (!hasNews || life_.Survives([this] { WriteText(); })) CancelEditing();
 }
 
 void CTextEditBoxBase::CancelEditing() {

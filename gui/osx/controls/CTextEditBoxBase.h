@@ -2,6 +2,7 @@
 
 #include "datamodel/TICaptureValue.h"
 #include "foundation/Core/events/CEventProvider.h"
+#include "foundation/Core/events/CLifeGuard.h"
 #include "foundation/Core/events/TListener.h"
 #include "graphics/CColor.h"
 #include "gui/osx/views/CWidget.h"
@@ -42,6 +43,8 @@ public:
     void SetBordered(bool isBordered);
 
     void SelectAll();
+    /// Writes what was typed, as the Return key does. That may be the end of the box.
+    void FinishEditing();
     /// Drops what was typed and not yet written.
     void CancelEditing();
 
@@ -63,7 +66,6 @@ private:
     void WriteText();
     void OnEditingBegin();
     void OnTextChange();
-    void OnEditingEnd();
     void LeaveField();
     bool HandleKeyEquivalent(id event);
 
@@ -79,6 +81,7 @@ private:
     bool isBordered_ = true;
     bool isEditing_ = false;
     bool hasGesture_ = false;
+    Core::CLifeGuard life_;
 };
 
 } // namespace Vantor::GUI::Widgets

@@ -457,12 +457,9 @@ void NSWindow::MouseDown(NSEvent* event, size_t button) {
     const ViewRef view(messages::hitTest(frameView_, event->locationInWindow()));
     pressed_[button] = view;
     Application().BringToFront(this);
-    if (button == 0) {
-        makeKeyWindow();
-        if (view && view != firstResponder_ && messages::acceptsFirstResponder(view)) {
-            makeFirstResponder(view);
-        }
-    }
+    makeKeyWindow();
+    if (button == 0 && view && view != firstResponder_ && messages::acceptsFirstResponder(view))
+        makeFirstResponder(view);
     // The change of focus may have removed it.
     if (!view || view->window() != this) return;
     switch (button) {

@@ -13,8 +13,11 @@
 #include "tests/SkinEngine/widgets/WidgetTest.h"
 #include "tests/gui/Dialogs.h"
 
+#include <cmath>
+
 // The host sees one begin and one end for each gesture, and no change outside of them, whatever
-// happens to the widget on the way. Every widget that edits something has a row here.
+// happens to the widget on the way, and whatever a second control does to the same parameter. Every
+// widget that edits something has a row here.
 namespace Vantor::DataModel::GUIWidgets {
 namespace {
 
@@ -264,7 +267,53 @@ protected:
         Destroy();
     }
 
+    /// The user leaves the box of another control open, and turns to the widget.
+    void RunAfterTyping(EWay way, const std::string& typed) {
+        CModel model;
+        CGUIParamTextControl text(model.param, true);
+        ShowWithText(model, text);
+        DoubleClick(kOnText);
+        model.param.log = "["; // without the gesture of the first click
+        User::TypeText(typed);
+        Move(kMiddle);
+        Edit(way);
+        EXPECT_EQ(model.param.log, typed.empty() ? "[][v]" : "[v][v]");
+        EXPECT_NE(std::to_string(std::lround(model.param.GetValue())), typed) << "it came last";
+        EXPECT_EQ(User::CountWindows(), 1);
+        Destroy();
+    }
+
+    /// Another control begins and ends a gesture in the middle of a drag.
+    void RunInterruptedDrag() {
+        CModel model;
+        CGUIParamTextControl text(model.param, true);
+        ShowWithText(model, text);
+        Press(kMiddle);
+        text.GetControl().BeginCapture();
+        text.GetControl().EndCapture();
+        Move({20, 6});
+        Release({20, 6});
+        EXPECT_TRUE(model.param.log.ends_with("[v]")) << model.param.log;
+        Destroy();
+    }
+
+    bool EditsParamBy(EWay way) const {
+        const std::string name = GetParam().name;
+        return std::ranges::count(GetParam().ways, way) > 0 && name != "Scene" &&
+               name != "TextField" && !name.ends_with("ActionButton");
+    }
+
 private:
+    static inline const C2DPoint kOnText{-80, 20};
+
+    void ShowWithText(CModel& model, CGUIParamTextControl& text) {
+        subject_ = GetParam().make(model);
+        ShowSubject(EHost::Tree);
+        text.SetSize({40, 40});
+        Show(text);
+        text.SetPosition({kMargin - 100, kMargin});
+    }
+
     /// False for a native widget in a tree, which cannot be.
     bool ShowSubject(EHost host) {
         GUI::IObject* const widget = subject_.widget.get();
@@ -432,6 +481,34 @@ TEST_P(GesturesTest, TheHostSeesOneBeginAndOneEnd) {
             }
         }
     }
+}
+
+TEST_P(GesturesTest, APressEndsTheGestureOfABoxBeforeItsOwnBegins) {
+    for (const EWay way : {EWay::Drag, RightButton, ResetClick}) {
+        if (!EditsParamBy(way)) continue;
+        for (const char* typed : {"", "5"}) {
+            SCOPED_TRACE(std::string(kWayNames[static_cast<int>(way)]) + " after \"" + typed + '"');
+            RunAfterTyping(way, typed);
+        }
+    }
+}
+
+TEST_P(GesturesTest, ADragGoesOnInAGestureWhenAnotherControlHasEndedIt) {
+    if (EditsParamBy(EWay::Drag)) RunInterruptedDrag();
+}
+
+using PadGesturesTest = WidgetTest;
+
+TEST_F(PadGesturesTest, TheWheelDoesNotSilenceADragOfTheSameParameter) {
+    CModel model;
+    CParamScratchPad pad(&model.spare, &model.param, &model.param);
+    pad.SetSize({40, 40});
+    Show(pad);
+    Press({20, 20});
+    Scroll({20, 20}, -1);
+    Move({20, 6});
+    Release({20, 6});
+    EXPECT_TRUE(model.param.log.ends_with("[v]")) << model.param.log;
 }
 
 INSTANTIATE_TEST_SUITE_P(Widgets, GesturesTest, testing::ValuesIn(kRows),

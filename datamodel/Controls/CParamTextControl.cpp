@@ -4,6 +4,8 @@
 #include "datamodel/Objects/texts/ValueText.h"
 #include "foundation/Core/CCharString.h"
 
+#include <cmath>
+
 namespace Vantor::DataModel::Controls {
 
 CBaseParamTextViewer::CBaseParamTextViewer(const Objects::IConstCaptureParam* param)
@@ -48,11 +50,13 @@ void CParamTextControl::EndCapture() {
 }
 
 void CParamTextControl::SetValue(const char* text) {
+    if (text_ == Core::OrEmpty(text)) return;
     text_ = Core::OrEmpty(text);
     double value = 0;
+    const bool isNumber = converter_.FromText(text_.c_str(), &value) && !std::isnan(value);
     const auto write = [&] { param_->SetValue(ClampToRange(param_->GetInfo(), value)); };
     // The change may be the end of the widget.
-    if (converter_.FromText(text_.c_str(), &value) && !life_.Survives(write)) return;
+    if (isNumber && !life_.Survives(write)) return;
     valueChangedEvent_.Notify();
     Update();
 }

@@ -78,7 +78,8 @@ public:
     void Connect(Objects::ICaptureParam& param) override;
     Objects::ICaptureParam* GetControlledParam() const override { return param_; }
 
-    /// A text that is not understood leaves the parameter alone.
+    /// A text that is not understood leaves the parameter alone, and so does the one that is shown,
+    /// which need not read as the value that it stands for.
     void SetValue(const char* text) override;
     void BeginCapture() override;
     void EndCapture() override;

@@ -67,8 +67,8 @@ TEST_F(ParamTextControlTest, TakesTypedTexts) {
         const char* shown;
     };
     const Case cases[] = {
-        {"3", 3, "3.00 dB"},   {"12", 6, "6.00 dB"},    {"-1e9", -60, "-60.00 dB"},
-        {"nan", 6, "6.00 dB"}, {"quiet", 6, "6.00 dB"}, {nullptr, 6, "6.00 dB"},
+        {"3", 3, "3.00 dB"},  {"-1e9", -60, "-60.00 dB"}, {"nan", -60, "-60.00 dB"},
+        {"12", 6, "6.00 dB"}, {"quiet", 6, "6.00 dB"},    {nullptr, 6, "6.00 dB"},
     };
     for (const Case& c : cases) {
         control.SetValue(c.typed);
@@ -116,6 +116,23 @@ TEST(ParamTextControl, ConfirmingTheShownTextKeepsTheValue) {
                     control.SetValue(text.c_str());
                     EXPECT_EQ(param.GetValue(), 1500) << text;
                 }
+}
+
+TEST(ParamTextControl, TheShownTextWritesNothingEvenIfItReadsAsAnotherValue) {
+    CRangedParam frequency(0, 1e6, 1500);
+    CRangedParam factor(0, 3, 2, Objects::kInteger);
+    factor.GetInfo().SetValueToText(new Objects::CEnumToText("1;2;4;8"), true);
+    for (CRangedParam* param : {&frequency, &factor}) {
+        const double value = param->GetValue();
+        CParamTextControl control(param);
+        control.GetConverter().SetTemplate("{value}");
+        if (param == &frequency) {
+            control.GetConverter().SetFormat("%-10.4f");
+            control.GetConverter().SetSIPrefix(true);
+        }
+        control.SetValue(std::string(control.GetValue()).c_str());
+        EXPECT_EQ(param->GetValue(), value);
+    }
 }
 
 TEST(ParamTextControl, KeepsAChoiceWhoseNameBeginsWithANumber) {

@@ -8,7 +8,7 @@ namespace Vantor::DataModel::Objects {
 CCaptureParamTimeLink::CCaptureParamTimeLink(System::ITimerProvider* timers,
                                              const IConstCaptureParam* source,
                                              ICaptureParam* target)
-    : timers_(timers), timer_(this, &CCaptureParamTimeLink::Step) {
+    : timers_(timers), timer_(this, &CCaptureParamTimeLink::OnTimer) {
     SetRefreshTime(50);
     SetSource(source);
     SetTarget(target);
@@ -40,6 +40,12 @@ void CCaptureParamTimeLink::Update() {
     if (duration_ <= 0) Step();
 }
 
+void CCaptureParamTimeLink::OnTimer() {
+    Step();
+    // In a ring of links each step starts the next link's move anew, so no move ever ends.
+    if (isEndPending_ && sinceSourceEnd_.GetElapsedMilliseconds() >= duration_) EndIfPending();
+}
+
 void CCaptureParamTimeLink::Step() {
     if (!isMoving_) return;
     const double progress = GetProgress();
@@ -67,21 +73,22 @@ bool CCaptureParamTimeLink::StepTo(double progress) {
 
 void CCaptureParamTimeLink::EndMove() {
     isMoving_ = false;
+    EndIfPending();
+}
+
+void CCaptureParamTimeLink::EndIfPending() {
     if (std::exchange(isEndPending_, false)) EndTargetCapture();
 }
 
 void CCaptureParamTimeLink::OnSourceBeginCapture() {
-    // An end that is pending stays so: in a cycle of links, this begin may be the target's own.
-    if (isTargetCaptureBegun_) return;
     isEndPending_ = false;
-    TBaseCaptureObjectLink::OnSourceBeginCapture();
+    if (!isTargetCaptureBegun_) TBaseCaptureObjectLink::OnSourceBeginCapture();
 }
 
 void CCaptureParamTimeLink::OnSourceEndCapture() {
-    if (isMoving_)
-        isEndPending_ = isTargetCaptureBegun_;
-    else
-        TBaseCaptureObjectLink::OnSourceEndCapture();
+    if (!isMoving_) return TBaseCaptureObjectLink::OnSourceEndCapture();
+    isEndPending_ = isTargetCaptureBegun_;
+    sinceSourceEnd_.Start();
 }
 
 } // namespace Vantor::DataModel::Objects

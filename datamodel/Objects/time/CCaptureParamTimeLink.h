@@ -10,7 +10,8 @@ namespace Vantor::DataModel::Objects {
 
 /// Lets a parameter glide to the value of another one: each change of the source starts a move of
 /// the target, from where it stands, straight in time, within 250 ms unless set otherwise. The
-/// target's edit gesture lasts until its move has ended.
+/// target's edit gesture lasts until its move has ended, but no longer than one duration after
+/// the source's.
 ///
 /// The timers outlive the link and run on the thread that changes the source. A move that has begun
 /// goes on while the link is paused or disabled.
@@ -40,14 +41,17 @@ protected:
     void OnTargetAttached() override { EndMove(); }
 
 private:
+    void OnTimer();
     void Step();
     double GetProgress() const;
     bool StepTo(double progress);
     void EndMove();
+    void EndIfPending();
 
     System::ITimerProvider* timers_;
     Core::TCommand<CCaptureParamTimeLink> timer_;
     System::CPreciseCPUWatch clock_; // since the begin of the move
+    System::CPreciseCPUWatch sinceSourceEnd_;
     int duration_ = 250;
     int refreshTime_ = 0;
     double start_ = 0;

@@ -58,16 +58,28 @@ TEST_F(TimeLinkTest, EndsTheGestureOfATargetThatCannotArrive) {
     EXPECT_FALSE(target.IsCaptured());
 }
 
-TEST_F(TimeLinkTest, ASecondGestureDoesNotTakeBackTheEndOfTheFirst) {
+TEST_F(TimeLinkTest, ASecondGestureGoesOnInThatOfTheFirst) {
     source.BeginCapture();
     source.SetValue(5);
     source.EndCapture();
     timers.Advance(50);
     source.BeginCapture();
     source.SetValue(10);
-    timers.Advance(200);
-    EXPECT_TRUE(target.IsCaptured());
-    timers.Advance(100);
+    timers.Advance(1000);
+    EXPECT_TRUE(target.IsCaptured()) << "the rest of the drag would be silent";
+    source.EndCapture();
+    EXPECT_FALSE(target.IsCaptured());
+}
+
+TEST_F(TimeLinkTest, APendingEndWaitsForOneDurationAtMost) {
+    source.BeginCapture();
+    source.SetValue(5);
+    source.EndCapture();
+    for (int tick = 0; tick < 5; ++tick) { // as the link before it in a ring does
+        EXPECT_TRUE(target.IsCaptured());
+        source.SetValue(6 + tick);
+        timers.Advance(50);
+    }
     EXPECT_FALSE(target.IsCaptured());
 }
 

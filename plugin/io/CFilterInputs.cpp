@@ -7,6 +7,7 @@
 #include "plugin/MIDI/CMIDIEvent.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/io/ParamPositions.h"
+#include "plugin/io/SetByGesture.h"
 
 namespace Vantor::Audio::Plugin {
 
@@ -37,10 +38,7 @@ bool CFilterInputs::ProcessMIDIEvent(const MIDI::IConstMIDIEvent& event,
 
         auto& param = params_->GetItem(i);
         const double position = GetData2(event) / MIDI::kMaxControllerValue;
-        const bool isHeld = param.IsCaptured();
-        param.BeginCapture();
-        param.SetValue(NormalizedPositionToValue(param.GetInfo(), setting, position));
-        if (!isHeld) param.EndCapture();
+        SetByGesture(param, NormalizedPositionToValue(param.GetInfo(), setting, position));
     }
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "foundation/Core/Numbers.h"
+#include "plugin/io/SetByGesture.h"
 
 #include <string>
 #include <vector>
@@ -64,11 +65,7 @@ void SetIfThere(Object* object, const Value& value) {
 /// The same as an edit of its own, or as part of the one that somebody is making.
 template <class Object, class Value>
 void EditIfThere(Object* object, const Value& value) {
-    if (!object) return;
-    const bool isFree = !object->IsCaptured();
-    if (isFree) object->BeginCapture();
-    object->SetValue(value);
-    if (isFree) object->EndCapture();
+    if (object) Plugin::SetByGesture(*object, value);
 }
 
 template <class Object>

@@ -124,6 +124,18 @@ TEST_F(CVSTPlugTest, TheHostRecordsGesturesOnly) {
                                                 CHostCall{audioMasterEndEdit, 1, 0, 0}));
 }
 
+TEST_F(CVSTPlugTest, AStateFromTheHostLeavesTheUsersGestureOpen) {
+    CInstance plugin;
+    auto& param = plugin.params.GetItem(1);
+    param.BeginCapture();
+    plugin.host.SetChunk(plugin.host.GetChunk());
+    plugin.TakeEdits();
+    param.SetValue(5);
+    param.EndCapture();
+    EXPECT_THAT(plugin.TakeEdits(), ElementsAre(CHostCall{audioMasterAutomate, 1, 0, 0.5f},
+                                                CHostCall{audioMasterEndEdit, 1, 0, 0}));
+}
+
 TEST_F(CVSTPlugTest, BlocksTakeOverParametersAndTheBypass) {
     CInstance plugin;
     plugin.host.Resume(48000, 64);

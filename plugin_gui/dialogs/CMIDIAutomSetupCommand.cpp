@@ -44,6 +44,7 @@ void CMIDIAutomSetupCommand::ActOn(int choice, const Core::C2DPoint& position) {
         return ToggleLearning();
     case kUnlearn:
         learner_.reset();
+        if (setting_.IsMIDIEnabled()) LeaveGlobalSettings();
         return setting_.SetMIDIEnabled(false);
     case kAutomation:
         LeaveGlobalSettings();

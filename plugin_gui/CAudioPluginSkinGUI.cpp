@@ -92,7 +92,7 @@ bool CAudioPluginSkinGUI::Open(id parentView) {
     parts_->core.RefreshPresetName();
     LoadSkin();
     hostWidget.BringToFront();
-    if (auto* history = parts_->core.GetPlugin().historyManager) history->UpdateState();
+    parts_->core.UpdateHistory();
     return true;
 }
 

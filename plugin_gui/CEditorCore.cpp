@@ -1,7 +1,6 @@
 #include "plugin_gui/CEditorCore.h"
 
 #include "foundation/Serialization/history/IHistoryManager.h"
-#include "foundation/System/threads/Invoke.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/model/IAudioPluginModel.h"
 #include "plugin/presets/IPresetsManager.h"
@@ -19,6 +18,7 @@ CEditorCore::CEditorCore()
       modelStateListener_(&skinWindow_.GetModelStateCommand(), &Core::ICommand::Execute),
       modelTrackedStateListener_(&skinWindow_.GetTrackedChangeCommand(), &Core::ICommand::Execute) {
     skinStateListener_.ListenTo(&skinWindow_.GetStateChangedEvent());
+    gestureListener_.ListenTo(&skinWindow_.GetSkinUI().GetBeginCaptureEvent());
     committedListener_.ListenTo(&skinWindow_.GetTrackedChangeCommittedEvent());
 }
 
@@ -77,12 +77,12 @@ void CEditorCore::RefreshPresetName() {
 
 // The history
 
-void CEditorCore::TakeHistorySnapshot() {
-    if (plugin_.historyManager) plugin_.historyManager->SaveState();
+void CEditorCore::UpdateHistory() {
+    if (plugin_.historyManager) plugin_.historyManager->UpdateState();
 }
 
-void CEditorCore::PostHistorySnapshot() {
-    System::Post(GetInvoker(), [this] { TakeHistorySnapshot(); });
+void CEditorCore::TakeHistorySnapshot() {
+    if (plugin_.historyManager) plugin_.historyManager->SaveState();
 }
 
 void CEditorCore::CommitEdit() {

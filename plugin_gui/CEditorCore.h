@@ -47,9 +47,11 @@ public:
     void RefreshModified();
     void RefreshPresetName();
 
+    /// Before every step, forward or back: what the host, a controller or a learner has changed
+    /// since the last one is in no snapshot yet, and would be lost. Makes no step itself.
+    void UpdateHistory();
+    /// Ends a step. At once, or the next update would take it for part of the step before.
     void TakeHistorySnapshot();
-    /// After the current event, when the skin has followed the plug-in. Any thread.
-    void PostHistorySnapshot();
     /// For a change of the preset that was no gesture in the skin.
     void CommitEdit();
 
@@ -77,6 +79,7 @@ private:
     System::CTimerCommandAdapter presetNameRefresh_;
 
     CListener skinStateListener_{this, &CEditorCore::OnSkinStateChanged};
+    CListener gestureListener_{this, &CEditorCore::UpdateHistory};
     CListener committedListener_{this, &CEditorCore::OnTrackedChangeCommitted};
     Core::TListener<Core::ICommand> presetNameListener_;
     Core::TListener<Core::ICommand> modelStateListener_;

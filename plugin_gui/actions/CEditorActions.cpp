@@ -5,8 +5,6 @@
 
 namespace Vantor::Audio::Plugin {
 
-using Serialization::IHistoryManager;
-
 CEditorActions::CEditorActions(CAudioPluginSkinGUI& editor, CPresetCommands& presets,
                                System::IThreadInvoker& invoker)
     : openMenu(&invoker, &editor, &CAudioPluginSkinGUI::OpenMenu),
@@ -45,11 +43,13 @@ void CEditorActions::Connect(const CGUIConnections& plugin) {
 
     redo.reset();
     undo.reset();
+    history.reset();
     if (!plugin.historyManager) return;
-    undo.emplace(&invoker_, plugin.historyManager, &IHistoryManager::Undo,
-                 &IHistoryManager::CanUndo, &IHistoryManager::GetCanUndoChangedEvent);
-    redo.emplace(&invoker_, plugin.historyManager, &IHistoryManager::Redo,
-                 &IHistoryManager::CanRedo, &IHistoryManager::GetCanRedoChangedEvent);
+    history.emplace(*plugin.historyManager);
+    undo.emplace(&invoker_, &*history, &CUndoCommands::Undo, &CUndoCommands::CanUndo,
+                 &CUndoCommands::GetCanUndoChangedEvent);
+    redo.emplace(&invoker_, &*history, &CUndoCommands::Redo, &CUndoCommands::CanRedo,
+                 &CUndoCommands::GetCanRedoChangedEvent);
     undo->GetInfo().SetName("Undo");
     redo->GetInfo().SetName("Redo");
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "datamodel/Objects/captured/ActionWrappers.h"
-#include "foundation/Serialization/history/IHistoryManager.h"
 #include "plugin_gui/actions/CPresetCommands.h"
+#include "plugin_gui/actions/CUndoCommands.h"
 
 #include <optional>
 
@@ -43,8 +43,9 @@ struct CEditorActions {
     TNow<CPresetCommands> paste;
 
     // While the plug-in has a history.
-    std::optional<TLater<Serialization::IHistoryManager>> undo;
-    std::optional<TLater<Serialization::IHistoryManager>> redo;
+    std::optional<CUndoCommands> history;
+    std::optional<TLater<CUndoCommands>> undo;
+    std::optional<TLater<CUndoCommands>> redo;
 
 private:
     System::IThreadInvoker& invoker_;

@@ -36,43 +36,46 @@ Serialization::CObjectClipboard GetClipboard() {
 
 // Loading
 
+template <class Read>
+void CPresetCommands::LoadWith(Read read) {
+    core_.UpdateHistory();
+    if (!read())
+        return ShowError("Could not load preset file. Invalid preset file.", "Load Preset Error");
+    core_.SetModified(false);
+    core_.TakeHistorySnapshot();
+}
+
 void CPresetCommands::LoadFromFile() {
     IPresetsManager* presets = core_.GetPlugin().presetsManager;
     if (!presets) return;
     const auto path =
         AskForPresetFile(GUI::Dialogs::CFileOpenDialog(), "Load Preset", "Preset File", core_);
-    if (path) FinishLoading(presets->LoadPreset(path->c_str()));
+    if (path) LoadWith([&] { return presets->LoadPreset(path->c_str()); });
 }
 
 void CPresetCommands::LoadNext() {
     if (IPresetsManager* presets = core_.GetPlugin().presetsManager)
-        FinishLoading(presets->LoadNextPreset());
+        LoadWith([&] { return presets->LoadNextPreset(); });
 }
 
 void CPresetCommands::LoadPrevious() {
     if (IPresetsManager* presets = core_.GetPlugin().presetsManager)
-        FinishLoading(presets->LoadPreviousPreset());
+        LoadWith([&] { return presets->LoadPreviousPreset(); });
 }
 
 void CPresetCommands::Load(IPreset& preset) {
-    FinishLoading(preset.Load());
-}
-
-void CPresetCommands::FinishLoading(bool isLoaded) {
-    if (!isLoaded)
-        return ShowError("Could not load preset file. Invalid preset file.", "Load Preset Error");
-    core_.SetModified(false);
-    core_.PostHistorySnapshot();
+    LoadWith([&] { return preset.Load(); });
 }
 
 // Saving
 
 template <class Write>
 void CPresetCommands::Save(Write write) {
+    core_.UpdateHistory();
     // The mark is part of what is written.
     const bool wasModified = core_.GetRecord().IsModified();
     core_.SetModified(false);
-    if (write()) return core_.PostHistorySnapshot();
+    if (write()) return core_.TakeHistorySnapshot();
     core_.SetModified(wasModified);
     ShowError("Could not save preset file.", "Save Preset Error");
 }
@@ -122,9 +125,10 @@ void CPresetCommands::Copy() {
 void CPresetCommands::Paste() {
     Serialization::ISerializable* state = core_.GetPlugin().pluginState;
     if (!state) return;
+    core_.UpdateHistory();
     if (!GetClipboard().PasteObject(*state, GetPresetClipboardType().c_str(), nullptr))
         ShowError("Could not paste preset from clipboard.", "Paste Preset Error");
-    core_.PostHistorySnapshot();
+    core_.TakeHistorySnapshot();
 }
 
 bool CPresetCommands::CanPaste() const {
@@ -137,6 +141,7 @@ bool CPresetCommands::CanPaste() const {
 void CPresetCommands::ResetMIDISettings() {
     const CGUIConnections& plugin = core_.GetPlugin();
     if (!plugin.defaultSettings || !plugin.midiController) return;
+    core_.UpdateHistory();
     plugin.defaultSettings->GetInputCCSettings(plugin.midiController->GetInputSettings());
     plugin.defaultSettings->GetOutputCCSettings(plugin.midiController->GetOutputSettings());
     for (auto* flag : {plugin.useDefaultMIDIInputSettings, plugin.useDefaultMIDIOutputSettings})

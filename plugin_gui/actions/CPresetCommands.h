@@ -33,9 +33,10 @@ public:
     void ResetMIDISettings();
 
 private:
+    template <class Read>
+    void LoadWith(Read read);
     template <class Write>
     void Save(Write write);
-    void FinishLoading(bool isLoaded);
     void ShowError(const char* message, const char* title);
 
     CEditorCore& core_;

@@ -63,6 +63,7 @@ bool CSettingsWindows::Edit(CCopies& copies, const char* title,
     const bool isConfirmed = dialog.ShowModal();
     windowState.Clear();
     dialog.Serialize(windowState);
+    if (isConfirmed) core_.UpdateHistory(); // what is applied next is a step
     return isConfirmed;
 }
 

@@ -109,6 +109,7 @@ void CSkinChooser::SetPresetSkin() {
     if (IsOvertaken()) LoadSkin(); // while the menu was open
     CEditorRecord& record = core_.GetRecord();
     const Core::C2DPoint position = core_.GetSkinWindow().GetPosition();
+    core_.UpdateHistory();
     const auto choice = ChooseSkin({false, record.GetSkinChoice().file});
     if (!choice || !record.Choose(*choice)) {
         // A broken skin that was tried has taken the place of the old one.
@@ -121,6 +122,7 @@ void CSkinChooser::SetPresetSkin() {
 
 void CSkinChooser::UseGlobalSkin() {
     if (core_.GetRecord().GetSkinChoice().usesGlobalSkin) return;
+    core_.UpdateHistory();
     core_.GetRecord().SetUsesGlobalSkin(true);
     if (SwitchTo(GetGlobalSkinFile())) core_.CommitEdit();
 }

@@ -1,5 +1,6 @@
 #include "plugin_host/action/CUndoTracker.h"
 
+#include "SkinEngine/ui/window/ISkinWindow.h"
 #include "plugin_host/action/CParameterListener.h"
 
 #include <utility>
@@ -48,8 +49,8 @@ void CUndoTracker::OnChanged() {
 void CUndoTracker::OnGestureEnded() {
     if (gestures_ > 0) --gestures_;
     if (gestures_ > 0 || !std::exchange(hasChanged_, false) || !isTracking_) return;
-    const CUndoStep step(context_);
     context_.stateChanged.Execute();
+    context_.window.CommitPastChange();
 }
 
 } // namespace Vantor::Audio::PluginHost

@@ -51,8 +51,14 @@ void SwitchCheckBox(int index) {
 
 class EditorCommands : public EditorTest {
 protected:
+    static constexpr int kDelay = 5;
+
     EditorCommands() { plugin.Open(); }
 
+    void ChooseForDelay(const char* item) {
+        platform::testing::AnswerNextMenu({item});
+        plugin.Run("Show_dsp.input5_ControlSetup");
+    }
     void SwitchBypass() { plugin.Click(kFactoryWidth / 2, 20); }
     bool IsBypassed() { return plugin.host.GetParameter(0) == 1; }
     void SaveAs(const std::string& name) {
@@ -102,6 +108,71 @@ TEST_F(EditorCommands, AGestureModifiesThePresetAndIsOneStep) {
     EXPECT_FALSE(plugin.IsEnabled("Undo"));
     plugin.Run("Redo");
     EXPECT_TRUE(IsBypassed());
+}
+
+TEST_F(EditorCommands, UndoGivesWhatStoodBeforeTheStepWhoeverHadMadeIt) {
+    SaveAs("One");
+    SaveAs("Two");
+    plugin.Choose({"Presets", "Copy"});
+    const std::string wide = WriteSkin("wide.xml", 200);
+    const std::pair<const char*, std::function<void()>> steps[] = {
+        {"gesture", [&] { SwitchBypass(); }},
+        {"next", [&] { plugin.Run("NextPreset"); }},
+        {"previous", [&] { plugin.Run("PreviousPreset"); }},
+        {"menu",
+         [&] {
+             plugin.Choose({"Presets", "One"});
+         }},
+        {"file", [&] { AnswerNextPanel(presets / "Two.preset"), plugin.Run("LoadPreset"); }},
+        {"save", [&] { SaveAs("Three"); }},
+        {"paste",
+         [&] {
+             plugin.Choose({"Presets", "Paste"});
+         }},
+        {"settings", [&] { EditSettings("Preset Settings...", "Ok", [] {}); }},
+        {"learn", [&] { ChooseForDelay("MIDI Learn"); }},
+        {"MIDI reset", [&] { plugin.Run("ResetPresetMIDISettings"); }},
+        {"skin", [&] { SetPresetSkin(plugin, wide); }},
+        {"global skin", [&] { plugin.Choose({"Use Global Skin"}); }},
+    };
+    float dialled = 0;
+    const auto dial = [&] {
+        plugin.host.SetParameter(kDelay, dialled += 0.03f);
+        plugin.Wait();
+        return plugin.host.GetChunk();
+    };
+    for (const auto& [name, step] : steps) {
+        const std::string before = dial();
+        step();
+        const std::string after = dial();
+        plugin.Run("Undo");
+        EXPECT_EQ(plugin.host.GetChunk(), before) << name;
+        plugin.Run("Redo");
+        EXPECT_EQ(plugin.host.GetChunk(), after) << name;
+    }
+}
+
+TEST_F(EditorCommands, WhatIsDialledAfterUndoOutlastsRedoAndUndo) {
+    SwitchBypass();
+    plugin.Run("Undo");
+    plugin.host.SetParameter(kDelay, 0.75f);
+    const std::string dialled = plugin.host.GetChunk();
+    plugin.Run("Redo");
+    EXPECT_TRUE(IsBypassed());
+    plugin.Run("Undo");
+    EXPECT_EQ(plugin.host.GetChunk(), dialled);
+    EXPECT_FALSE(plugin.IsEnabled("Undo"));
+}
+
+TEST_F(EditorCommands, PresetsInQuickSuccessionAreAStepEach) {
+    for (const char* name : {"A", "B", "C"})
+        SaveAs(name);
+    plugin.Choose({"Presets", "A"});
+    plugin.Find<DataModel::Objects::IConstAction>("NextPreset").Execute();
+    plugin.Run("NextPreset");
+    EXPECT_EQ(plugin.GetPresetName(), "C");
+    plugin.Run("Undo");
+    EXPECT_EQ(plugin.GetPresetName(), "B");
 }
 
 TEST_F(EditorCommands, PresetsAreSavedListedAndLoaded) {
@@ -210,6 +281,29 @@ TEST_F(EditorCommands, MIDISettingsBecomeThePresetsUntilTheyAreReset) {
     EXPECT_TRUE(plugin.IsModified());
     plugin.Run("ResetPresetMIDISettings");
     EXPECT_TRUE(usesDefaults.GetValue());
+}
+
+TEST_F(EditorCommands, ALearnedControllerOutlastsUndo) {
+    IMIDICCSetting& setting = GetInputSetting(plugin, kDelay);
+    ChooseForDelay("MIDI Learn");
+    setting.SetNumber(20); // as the learner does, outside of any gesture
+    ChooseForDelay("MIDI Learn");
+    SwitchBypass();
+    plugin.Run("Undo");
+    EXPECT_EQ(setting.GetNumber(), 20);
+    plugin.Run("Undo");
+    EXPECT_FALSE(setting.IsMIDIEnabled());
+    plugin.Run("Redo");
+    EXPECT_EQ(setting.GetNumber(), 20);
+}
+
+TEST_F(EditorCommands, UnlearningAGlobalMappingIsStored) {
+    const Core::TIValue<bool>& usesDefaults = *plugin.editor.plugin.useDefaultMIDIInputSettings;
+    ChooseForDelay("MIDI Unlearn");
+    EXPECT_TRUE(usesDefaults.GetValue()) << "there was nothing to unlearn";
+    GetInputSetting(plugin, kDelay).SetMIDIEnabled(true); // as the global settings do
+    ChooseForDelay("MIDI Unlearn");
+    EXPECT_FALSE(usesDefaults.GetValue());
 }
 
 TEST_F(EditorCommands, AChoiceFromTheMIDIMenuOutlastsAStateWithAnotherSkin) {

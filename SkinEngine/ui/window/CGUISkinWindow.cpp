@@ -190,6 +190,11 @@ void CGUISkinWindow::OnModelStateChanged() {
     System::Post(*GetThreadInvoker(), [this] { stateChangedEvent_.Notify(); });
 }
 
+void CGUISkinWindow::CommitPastChange() {
+    isModified_ = true;
+    if (!data_.IsCaptured()) OnCaptureEnded();
+}
+
 void CGUISkinWindow::OnCaptureEnded() {
     if (!isModified_.exchange(false)) return;
     committedEvent_.Notify();

@@ -72,6 +72,7 @@ public:
     Core::ICommand& GetTrackedChangeCommand() { return trackedChangeCommand_; }
     /// Gets a step for each committed change. Borrowed; may be null.
     void SetHistoryManager(Serialization::IHistoryManager* history) { history_ = history; }
+    void CommitPastChange() override;
 
     void SetRightClickAction(DataModel::Objects::IConstAction* action) override;
     /// For skins that name none. Borrowed; may be null.

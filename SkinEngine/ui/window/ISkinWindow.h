@@ -30,6 +30,10 @@ public:
     virtual bool IsLoaded() const = 0;
     virtual Core::IEventProvider& GetLoadedChangedEvent() const = 0;
 
+    /// Makes a step of undo of a change that is heard of only afterwards. A gesture cannot: its
+    /// beginning takes all that has changed so far for the state before the step.
+    virtual void CommitPastChange() = 0;
+
     /// Null: the widget draws nothing itself.
     virtual void SetBackgroundGraphics(std::unique_ptr<Graphics::I2DGraphics> graphics) = 0;
     /// Of the whole native window around the widget, from 0 to 1. It never vanishes altogether.

@@ -65,6 +65,7 @@ int GetDepth(const TiXmlElement& element) {
 
 void CXmlBaseDataObject::SetElement(TiXmlElement* element) {
     element_ = element;
+    addedAttributes_ = 0;
     children_.reset();
 }
 
@@ -102,22 +103,33 @@ bool CXmlBaseDataObject::HasValue(const char* name) const {
 
 bool CXmlBaseDataObject::RemoveValue(const char* name) {
     if (!element_) return false;
-    if (layout_ == EXmlLayout::Attributes) element_->RemoveAttribute(name);
-    if (TiXmlElement* const child = FindChild(name)) {
-        // Another child of the same name may come to light.
-        children_.reset();
-        element_->RemoveChild(child);
+    if (layout_ == EXmlLayout::Attributes && element_->Attribute(name)) {
+        element_->RemoveAttribute(name);
+        --addedAttributes_;
     }
+    RemoveChild(name);
     return true;
+}
+
+void CXmlBaseDataObject::RemoveChild(const char* name) {
+    TiXmlElement* const child = element_->NoChildren() ? nullptr : FindChild(name);
+    if (!child) return;
+    // Another child of the same name may come to light.
+    children_.reset();
+    element_->RemoveChild(child);
 }
 
 void CXmlBaseDataObject::Clear() {
     if (!element_) return;
     children_.reset();
     element_->Clear();
-    if (layout_ != EXmlLayout::Attributes) return;
-    while (const TiXmlAttribute* attribute = element_->FirstAttribute())
-        element_->RemoveAttribute(std::string(attribute->Name()).c_str());
+    if (layout_ == EXmlLayout::Attributes) RemoveAttributes(*element_);
+    addedAttributes_ = 0;
+}
+
+void CXmlBaseDataObject::RemoveAttributes(TiXmlElement& element) {
+    while (const TiXmlAttribute* attribute = element.FirstAttribute())
+        element.RemoveAttribute(std::string(attribute->Name()));
 }
 
 const char* CXmlBaseDataObject::FindText(const char* name) const {
@@ -126,10 +138,23 @@ const char* CXmlBaseDataObject::FindText(const char* name) const {
     return child ? child->GetText() : nullptr;
 }
 
+bool CXmlBaseDataObject::CanWrite(const char* name) const {
+    return element_ && (layout_ == EXmlLayout::TypedElements || IsXmlName(name));
+}
+
+void CXmlBaseDataObject::SetAttribute(const char* name, const std::string& text) {
+    // With that many the element will lose them all, and each takes longer than the one before.
+    if (addedAttributes_ > kMaxXmlAttributes) return;
+    const TiXmlAttribute* const last = element_->LastAttribute();
+    element_->SetAttribute(name, text.c_str());
+    if (element_->LastAttribute() != last) ++addedAttributes_;
+}
+
 bool CXmlBaseDataObject::WriteText(const char* name, const char* kind, const std::string& text) {
-    if (!RemoveValue(name)) return false;
+    if (!CanWrite(name)) return false;
+    RemoveChild(name);
     if (layout_ == EXmlLayout::Attributes) {
-        element_->SetAttribute(name, text.c_str());
+        SetAttribute(name, text);
         return true;
     }
     auto node = std::make_unique<TiXmlText>(text);
@@ -215,14 +240,11 @@ bool CXmlBaseDataObject::WriteData(const char* name, const void* data, int size)
 }
 
 bool CXmlBaseDataObject::WriteObject(const char* name, const ISerialize& object) {
-    if (!RemoveValue(name)) return false;
+    if (!CanWrite(name)) return false;
+    RemoveValue(name);
     // One object that is too deep must not keep the whole of a host's project from loading. The
     // last level is left to the values.
-    if (GetDepth(*element_) + 1 >= kMaxXmlDepth) {
-        element_->GetDocument()->SetError(TiXmlBase::TIXML_ERROR, nullptr, nullptr,
-                                          TIXML_ENCODING_UTF8);
-        return false;
-    }
+    if (GetDepth(*element_) + 1 >= kMaxXmlDepth) return true;
     CXmlBaseDataObject nested(AddChild(name, "OBJECT"), layout_);
     return object.Serialize(nested);
 }

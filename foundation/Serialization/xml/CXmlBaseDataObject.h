@@ -24,6 +24,9 @@ enum class EXmlLayout {
 /// Named values on one XML element, which belongs to a document elsewhere. Text has no kinds: a
 /// value is found whatever it was written as, and a number that cannot be read from it keeps the
 /// out-argument. Without an element every operation returns false.
+///
+/// Writing fails under a name that XML does not allow. An object that lies too deep to be read is
+/// left out, which is no failure: the rest is worth keeping.
 class CXmlBaseDataObject : public IReadWriteDataStream {
 public:
     CXmlBaseDataObject(TiXmlElement* element, EXmlLayout layout)
@@ -53,18 +56,23 @@ public:
 
 protected:
     void SetElement(TiXmlElement* element);
+    static void RemoveAttributes(TiXmlElement& element);
 
 private:
     using Children = std::map<std::string_view, TiXmlElement*>;
 
     const char* FindText(const char* name) const;
+    bool CanWrite(const char* name) const;
+    void SetAttribute(const char* name, const std::string& text);
     bool WriteText(const char* name, const char* kind, const std::string& text);
     TiXmlElement* FindChild(const char* name) const;
     TiXmlElement* AddChild(const char* name, const char* kind);
+    void RemoveChild(const char* name);
     std::string_view GetName(const TiXmlElement& child) const;
 
     TiXmlElement* element_;
     EXmlLayout layout_;
+    int addedAttributes_ = 0;
     // The first child of each name: long lists are not searched from the start for every element.
     mutable std::optional<Children> children_;
 };

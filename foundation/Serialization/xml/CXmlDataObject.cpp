@@ -12,6 +12,7 @@
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <vector>
 
 namespace Vantor::Serialization {
 namespace {
@@ -46,6 +47,20 @@ bool SaveTo(const TiXmlDocument& document, const fs::path& path) {
     return std::fclose(file) == 0 && isWritten;
 }
 
+struct CCrowdedElement {
+    TiXmlElement* element;
+    std::uint64_t comparisons;
+};
+
+void FindCrowded(TiXmlElement& element, std::vector<CCrowdedElement>& found) {
+    std::uint64_t before = 0, comparisons = 0;
+    for (const auto* value = element.FirstAttribute(); value; value = value->Next())
+        comparisons += CountComparisons(value->NameTStr(), before++);
+    if (comparisons > 0) found.push_back({&element, comparisons});
+    for (auto* child = element.FirstChildElement(); child; child = child->NextSiblingElement())
+        FindCrowded(*child, found);
+}
+
 } // namespace
 
 CXmlDataObject::CXmlDataObject(const char* rootName, EXmlLayout layout)
@@ -57,8 +72,21 @@ CXmlDataObject::CXmlDataObject(const char* rootName, EXmlLayout layout)
 
 CXmlDataObject::~CXmlDataObject() = default;
 
-bool CXmlDataObject::Print(Core::CCharString& out) const {
+bool CXmlDataObject::MakeLoadable() {
     if (!document_->RootElement()) return false;
+    std::vector<CCrowdedElement> crowded;
+    FindCrowded(*document_->RootElement(), crowded);
+    std::ranges::stable_sort(crowded, {}, &CCrowdedElement::comparisons);
+    std::uint64_t sum = 0;
+    for (const auto& [element, comparisons] : crowded) {
+        sum += comparisons;
+        if (sum > kMaxXmlComparisons) RemoveAttributes(*element);
+    }
+    return true;
+}
+
+bool CXmlDataObject::Print(Core::CCharString& out) {
+    if (!MakeLoadable()) return false;
     TiXmlPrinter printer;
     printer.SetStreamPrinting();
     document_->Accept(&printer);
@@ -90,13 +118,8 @@ bool CXmlDataObject::Load(std::string_view text) {
     return document_->RootElement();
 }
 
-bool CXmlDataObject::WouldLoadAgain() const {
-    Core::CCharString text;
-    return Print(text) && !document_->Error() && CXmlDataObject("Copy").Load(text.GetString());
-}
-
-bool CXmlDataObject::WriteFile(const char* path) const {
-    if (!WouldLoadAgain() || IsWriteProtected(path)) return false;
+bool CXmlDataObject::WriteFile(const char* path) {
+    if (!MakeLoadable() || IsWriteProtected(path)) return false;
     std::error_code error;
     fs::path target = fs::canonical(path, error);
     if (error) target = path;

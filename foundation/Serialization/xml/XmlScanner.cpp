@@ -1,7 +1,6 @@
 #include "foundation/Serialization/xml/XmlScanner.h"
 
 #include <algorithm>
-#include <cstdint>
 
 namespace Vantor::Serialization {
 namespace {
@@ -63,11 +62,6 @@ public:
     std::size_t GetRestSize() const { return rest_.size(); }
 
 private:
-    // The library compares each attribute's name with all before it in the tag. This allows for
-    // some 16,000 in one tag, or 100 each in 25,000 tags, and takes less than a second.
-    static constexpr std::uint64_t kMaxComparisons = 1 << 27;
-    static constexpr std::size_t kBytesPerComparison = 32;
-
     bool TakeMarkup() {
         if (Take("<!--")) return TakeThrough("-->");
         if (Take("<![CDATA[")) return TakeThrough("]]>");
@@ -82,8 +76,8 @@ private:
             if (Take("/>")) return true;
             if (Take(">")) break;
             const std::string_view name = TakeName();
-            comparisons_ += attributes * (1 + name.size() / kBytesPerComparison);
-            if (name.empty() || comparisons_ > kMaxComparisons || !TakeValue()) return false;
+            comparisons_ += CountComparisons(name, attributes);
+            if (name.empty() || comparisons_ > kMaxXmlComparisons || !TakeValue()) return false;
         }
         ++depth_;
         return true;
@@ -156,6 +150,11 @@ std::size_t FindRootStart(std::string_view text) {
 }
 
 } // namespace
+
+bool IsXmlName(std::string_view name) {
+    return !name.empty() && BeginsName(name.front()) && !BeginsLikeSpace(name) &&
+           std::ranges::all_of(name, [](char character) { return ContinuesName(character); });
+}
 
 std::string_view FindRoot(std::string_view text) {
     const std::size_t start = FindRootStart(text);

@@ -18,7 +18,7 @@
 namespace Vantor::Serialization {
 namespace {
 
-std::string PrintOf(const CXmlDataObject& document) {
+std::string PrintOf(CXmlDataObject& document) {
     Core::CCharString text;
     EXPECT_TRUE(document.Print(text));
     return text.GetString();
@@ -237,6 +237,18 @@ TEST(CXmlDataObject, ReadsLongListsInTime) {
     EXPECT_EQ(50'000, sum);
 }
 
+TEST(CXmlDataObject, GivesUpOnAnEndlessListOfNumbersInTime) {
+    CXmlDataObject document("Preset"), loaded("Preset");
+    document.WriteInt("x", 1);
+    document.WriteObject("history", CScript([](IWriteDataStream& stream) {
+                             for (int i = 0; i < 500'000; ++i)
+                                 stream.WriteInt(IndexedKey("v", i), i);
+                             return true;
+                         }));
+    EXPECT_TRUE(Parse(loaded, PrintOf(document)));
+    EXPECT_EQ(1, IntOf(loaded, "x"));
+}
+
 TEST(CXmlDataObject, CarriesAMemoryObject) {
     CMemDataObject source, target;
     source.WriteDouble("x", 0.1);
@@ -300,21 +312,44 @@ TEST_F(XmlFiles, StayWhenTheyAreWriteProtected) {
     EXPECT_EQ("old", ReadFile());
 }
 
-TEST_F(XmlFiles, AreNotWrittenWhenTheyWouldNotLoadAgain) {
-    CXmlDataObject misnamed("Preset");
-    misnamed.WriteInt("no name", 1);
-    EXPECT_FALSE(misnamed.WriteFile(path.c_str()));
-
+TEST_F(XmlFiles, LeaveOutWhatWouldKeepThemFromLoading) {
     int levels = 300;
     const CScript deep(
         [&](IWriteDataStream& stream) { return --levels == 0 || stream.WriteObject("o", deep); });
-    CXmlDataObject document("Preset"), loaded("Preset");
-    document.WriteInt("x", 1);
-    EXPECT_FALSE(document.WriteObject("o", deep));
-    EXPECT_FALSE(document.WriteFile(path.c_str()));
-    EXPECT_EQ(0, CountFiles());
-    EXPECT_TRUE(Parse(loaded, PrintOf(document))) << "a host still gets the rest";
-    EXPECT_EQ(1, IntOf(loaded, "x"));
+    // Long names crowd an element as many short ones do, and take less time.
+    const auto key = [](int i) { return "v" + std::to_string(i) + std::string(3200, 'x'); };
+    const auto crowd = [&](int count) {
+        return CScript([=](IWriteDataStream& stream) {
+            bool isWritten = true;
+            for (int i = 0; i < count; ++i)
+                isWritten &= stream.WriteInt(key(i).c_str(), 1);
+            return isWritten;
+        });
+    };
+    const auto holds = [&](const CXmlDataObject& document, const char* name) {
+        CScript reader(
+            [&](const IReadDataStream& stream) { return IntOf(stream, key(0).c_str()) == 1; });
+        return document.ReadObject(name, reader);
+    };
+
+    for (const bool isFile : {false, true}) {
+        CXmlDataObject document("Preset"), loaded("Preset");
+        levels = 300;
+        EXPECT_TRUE(document.WriteObject("deep", deep));
+        // Each of them fits, but not both.
+        EXPECT_TRUE(document.WriteObject("larger", crowd(1400)));
+        EXPECT_TRUE(document.WriteObject("large", crowd(1000)));
+        for (const char* name : {"", "no name", "3band", "a<b", "\xEF\xBB\xBFx"}) {
+            EXPECT_FALSE(document.WriteInt(name, 1)) << name;
+            EXPECT_FALSE(document.WriteObject(name, crowd(1))) << name;
+        }
+        document.WriteInt("x", 1);
+        ASSERT_TRUE(isFile ? document.WriteFile(path.c_str()) && loaded.LoadFile(path.c_str())
+                           : Parse(loaded, PrintOf(document)));
+        EXPECT_EQ(1, IntOf(loaded, "x"));
+        EXPECT_TRUE(holds(loaded, "large"));
+        EXPECT_FALSE(holds(loaded, "larger"));
+    }
 }
 
 /// Lets no file grow beyond a few bytes.

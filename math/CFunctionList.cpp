@@ -1,8 +1,24 @@
 #include "math/CFunctionList.h"
 
+#include "foundation/Serialization/Reading.h"
 #include "foundation/Serialization/TypedObjects.h"
 
+#include <memory>
+
 namespace Vantor::Math {
+namespace {
+
+using Entry = std::unique_ptr<IFunction>;
+
+bool ReadEntry(const Serialization::IReadDataStream& stream, const char* key, Entry& entry) {
+    IFunction* function = entry.get();
+    Serialization::TRuntimeDeSerializer<IFunction> reader(function);
+    const bool isRead = stream.ReadObject(key, reader);
+    if (function && function != entry.get()) entry.reset(function);
+    return isRead;
+}
+
+} // namespace
 
 CFunctionList::CFunctionList(const char* prefix, int count, bool isOwner)
     : prefix_(prefix), functions_(count), isOwner_(isOwner) {}
@@ -49,28 +65,21 @@ bool CFunctionList::DeSerialize(const Serialization::IReadDataStream& stream) {
 }
 
 bool CFunctionList::ReadEntries(const Serialization::IReadDataStream& stream) {
+    using Serialization::EListRead;
+    std::vector<Entry> entries(functions_.begin(), functions_.end());
+    functions_.clear();
+    const EListRead read = ReadList(stream, prefix_, entries, [&](const char* key, Entry& entry) {
+        return ReadEntry(stream, key, entry);
+    });
+    functions_.reserve(entries.size());
+    for (Entry& entry : entries)
+        functions_.push_back(entry.release());
+
+    if (read != EListRead::Partly) return read == EListRead::Wholly;
+    // An increment is silent on the entries that stay, but must bring all that are new.
     int count = GetCount();
-    const bool hasCount = stream.ReadInt(Serialization::CountKey(prefix_), count);
-    if (count < 0 || (!hasCount && !stream.IsIncremental())) return false;
-
-    // The count may be wrong: the list only grows by what is there.
-    if (count < GetCount()) SetCount(count);
-    for (int i = 0; i < count; ++i) {
-        const bool isNew = i == GetCount();
-        if (isNew) functions_.push_back(nullptr);
-        if (ReadEntry(stream, i) || (stream.IsIncremental() && !isNew)) continue;
-        SetCount(i);
-        return false;
-    }
-    return true;
-}
-
-bool CFunctionList::ReadEntry(const Serialization::IReadDataStream& stream, int index) {
-    IFunction* function = functions_[index];
-    Serialization::TRuntimeDeSerializer<IFunction> reader(function);
-    const bool isRead = stream.ReadObject(Serialization::IndexedKey(prefix_, index), reader);
-    if (function) Set(index, function);
-    return isRead;
+    stream.ReadInt(Serialization::CountKey(prefix_), count);
+    return stream.IsIncremental() && count == GetCount();
 }
 
 } // namespace Vantor::Math

@@ -35,7 +35,6 @@ private:
     /// Puts clones, or empty places, where a list that owns nothing has its entries, and owns them.
     void ReplaceBorrowed(bool byClones);
     bool ReadEntries(const Serialization::IReadDataStream& stream);
-    bool ReadEntry(const Serialization::IReadDataStream& stream, int index);
 
     const char* prefix_;
     std::vector<IFunction*> functions_;

@@ -61,7 +61,6 @@ bool CSkinModel::DeSerialize(const Serialization::IReadDataStream& stream) {
     CState state;
     if (isIncremental) CollectState(state);
     const bool isRead = stream.ReadObject(kStateKey, state);
-    if (!isRead && !isIncremental) state.Clear();
     ApplyState(state, isIncremental);
     return isRead;
 }

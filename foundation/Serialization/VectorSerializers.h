@@ -1,10 +1,9 @@
 #pragma once
 
-#include "foundation/Serialization/Values.h"
+#include "foundation/Serialization/Reading.h"
 
+#include <algorithm>
 #include <iterator>
-#include <type_traits>
-#include <utility>
 #include <vector>
 
 // Adapters that store a list as its length and its elements, each under a key that begins with the
@@ -49,56 +48,44 @@ public:
         return isRead || stream.IsIncremental();
     }
 
-protected:
+private:
     Container& values_;
     const char* prefix_;
 };
 
-/// Reads a TDynamicVector of any length. An increment without a length updates the elements it
-/// holds, but is reported as a failure.
+/// Reads values whose places matter. An increment without a length updates those it holds, but is
+/// reported as a failure; a place of which it tells nothing is kept, or added empty.
+template <class Value>
+bool ReadVector(const IReadDataStream& stream, const char* prefix, std::vector<Value>& values) {
+    return ReadList(stream, prefix, values, [&](const char* key, Value& value) {
+               return ReadValue(stream, key, value) || stream.IsIncremental();
+           }) == EListRead::Wholly;
+}
+
+/// Reads a TDynamicVector of any length, as ReadVector does.
 template <class Vector>
-class TDynamicVectorDeSerializer : public TVectorDeSerializer<Vector> {
+class TDynamicVectorDeSerializer : public IDeSerialize {
 public:
     TDynamicVectorDeSerializer(Vector& values, const char* prefix)
-        : TVectorDeSerializer<Vector>(values, prefix) {}
+        : values_(values), prefix_(prefix) {}
 
     bool DeSerialize(const IReadDataStream& stream) override {
-        int count = 0;
-        const bool hasCount = stream.ReadInt(CountKey(this->prefix_), count);
-        if (hasCount ? count < 0 : !stream.IsIncremental()) return false;
-        if (!hasCount) {
-            TVectorDeSerializer<Vector>::DeSerialize(stream);
-            return false;
-        }
-        if (count < this->values_.GetSize()) this->values_.Resize(count, true);
-        const bool isRead = TVectorDeSerializer<Vector>::DeSerialize(stream);
-        return Append(stream, count) && isRead;
+        std::vector read(values_.begin(), values_.end());
+        const bool isRead = ReadVector(stream, prefix_, read);
+        values_.Resize(static_cast<int>(read.size()), true);
+        std::ranges::move(read, values_.begin());
+        return isRead;
     }
 
 private:
-    using Value = std::remove_reference_t<decltype(std::declval<Vector&>()[0])>;
-
-    /// A document's count may be wrong: the vector only grows by what is there.
-    bool Append(const IReadDataStream& stream, int count) {
-        const int size = this->values_.GetSize();
-        std::vector<Value> added;
-        for (int index = size; index < count; ++index) {
-            Value value{};
-            const bool isRead = ReadValue(stream, IndexedKey(this->prefix_, index), value);
-            if (!isRead && !stream.IsIncremental()) break;
-            added.push_back(std::move(value));
-        }
-        if (added.empty()) return size == count;
-        this->values_.Resize(size + static_cast<int>(added.size()), true);
-        std::move(added.begin(), added.end(), this->values_.begin() + size);
-        return this->values_.GetSize() == count;
-    }
+    Vector& values_;
+    const char* prefix_;
 };
 
 template <class List>
 using TStdContainerSerializer = TVectorSerializer<List>;
 
-/// Reads a std::list of serializable records: updates those it has, then removes or adds the rest.
+/// Reads a std::list of serializable records, as ReadList does.
 template <class List>
 class TStdContainerDeSerializer : public IDeSerialize {
 public:
@@ -106,25 +93,10 @@ public:
         : records_(records), prefix_(prefix) {}
 
     bool DeSerialize(const IReadDataStream& stream) override {
-        int count = static_cast<int>(records_.size());
-        bool isRead = stream.ReadInt(CountKey(prefix_), count);
-        if (count < 0 || (!isRead && !stream.IsIncremental())) return false;
-
-        int index = 0;
-        auto record = records_.begin();
-        for (; record != records_.end() && index < count; ++record)
-            isRead &= stream.ReadObject(IndexedKey(prefix_, index++), *record);
-        records_.erase(record, records_.end());
-
-        while (index < count) {
-            records_.emplace_back();
-            const bool isThere = stream.ReadObject(IndexedKey(prefix_, index++), records_.back());
-            if (isThere && (isRead || stream.IsIncremental())) continue;
-            // The count may be wrong: the list only grows by what is there.
-            records_.pop_back();
-            return stream.IsIncremental();
-        }
-        return isRead || stream.IsIncremental();
+        const EListRead read =
+            ReadList(stream, prefix_, records_,
+                     [&](const char* key, auto& record) { return stream.ReadObject(key, record); });
+        return read == EListRead::Wholly || (read == EListRead::Partly && stream.IsIncremental());
     }
 
 private:

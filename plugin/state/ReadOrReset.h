@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/Reading.h"
 
 namespace Vantor::Audio::Plugin {
 
@@ -8,20 +9,7 @@ namespace Vantor::Audio::Plugin {
 /// so takes its defaults.
 inline void ReadOrReset(const Serialization::IReadDataStream& stream, const char* name,
                         Serialization::IDeSerialize& part) {
-    // Tells a part that is missing from one that misses something itself.
-    struct CFinder : Serialization::IDeSerialize {
-        explicit CFinder(Serialization::IDeSerialize& object) : part(object) {}
-        bool DeSerialize(const Serialization::IReadDataStream& content) override {
-            isFound = true;
-            return part.DeSerialize(content);
-        }
-        Serialization::IDeSerialize& part;
-        bool isFound = false;
-    };
-
-    CFinder finder(part);
-    stream.ReadObject(name, finder);
-    if (!finder.isFound && !stream.IsIncremental())
+    if (!stream.ReadObject(name, part) && !stream.IsIncremental() && !HasObject(stream, name))
         part.DeSerialize(Serialization::CMemDataObject());
 }
 

@@ -15,18 +15,14 @@ const Runtime::TRegisterObjects<DataModel::Objects::IDynamicPropertyValue, CPara
 constexpr const char* kMapKey = "map";
 constexpr const char* kEntryPrefix = "m";
 
-class CEntriesReader : public TVectorDeSerializer<CParamsMappingTable::Entries> {
-public:
-    using TVectorDeSerializer::TVectorDeSerializer;
+struct CEntriesReader : IDeSerialize {
+    explicit CEntriesReader(CParamsMappingTable::Entries& target) : entries(target) {}
 
     bool DeSerialize(const IReadDataStream& stream) override {
-        int count = static_cast<int>(values_.size());
-        const bool hasCount = stream.ReadInt(CountKey(prefix_), count);
-        if (!hasCount && !stream.IsIncremental()) return false;
-        if (count < 0 || count > CParamsMappingTable::kMaxCount) return false;
-        values_.resize(count);
-        return TVectorDeSerializer::DeSerialize(stream) && hasCount;
+        return ReadVector(stream, kEntryPrefix, entries);
     }
+
+    CParamsMappingTable::Entries& entries;
 };
 
 } // namespace
@@ -61,7 +57,7 @@ bool CParamsMappingTable::Serialize(IWriteDataStream& stream) const {
 }
 
 bool CParamsMappingTable::DeSerialize(const IReadDataStream& stream) {
-    CEntriesReader reader(entries_, kEntryPrefix);
+    CEntriesReader reader(entries_);
     return stream.ReadObject(kMapKey, reader) || stream.IsIncremental();
 }
 

@@ -12,8 +12,6 @@ class CParamsMappingTable : public DataModel::Objects::IDynamicPropertyValue {
 public:
     static constexpr const char* kClassId = "{D0A22DA4-83B1-4dd4-A037-7509D066EE26}";
     static constexpr const char* kInterfaceId = kClassId;
-    /// No skin has more controls: a document that says so is broken.
-    static constexpr int kMaxCount = 1 << 14;
 
     struct PluginParamIndex : Serialization::ISerializable {
         PluginParamIndex(int plugin = -1, int param = -1)

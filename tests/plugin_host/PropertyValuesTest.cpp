@@ -141,7 +141,7 @@ struct CMap : Serialization::ISerialize {
     int count;
 };
 
-TEST(MappingTable, ReadsBackAtAnyLengthButAnAbsurdOne) {
+TEST(MappingTable, ReadsBackAtAnyLengthAndGrowsOnlyByWhatIsThere) {
     CParamsMappingTable table(3);
     table.GetEntries()[1] = {0, 7};
     CMemDataObject stored;
@@ -152,7 +152,7 @@ TEST(MappingTable, ReadsBackAtAnyLengthButAnAbsurdOne) {
         EXPECT_TRUE(read.DeSerialize(stored));
         EXPECT_TRUE(read.IsEqual(table));
     }
-    for (const int count : {-1, 2'000'000'000}) {
+    for (const int count : {-1, 16384, 2'000'000'000}) {
         stored.WriteObject("map", CMap(count));
         CParamsMappingTable read(table);
         EXPECT_FALSE(read.DeSerialize(stored));

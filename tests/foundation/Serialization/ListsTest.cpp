@@ -116,6 +116,14 @@ TEST(StdContainerDeSerializer, DoesNotTrustTheStoredCount) {
     EXPECT_THAT(ValuesOf(records), ElementsAre(1, 2, 3));
 }
 
+TEST(StdContainerDeSerializer, LosesOnlyADamagedRecord) {
+    CMemDataObject stored = Store(TStdContainerSerializer(MakeRecords({1, 2, 3}), "item"));
+    stored.WriteObject("item1", CMemDataObject());
+    auto records = MakeRecords({});
+    EXPECT_FALSE(TStdContainerDeSerializer(records, "item").DeSerialize(stored));
+    EXPECT_THAT(ValuesOf(records), ElementsAre(1, 3));
+}
+
 TEST(StdContainerDeSerializer, TakesWhatAnIncrementHolds) {
     CMemDataObject stored = Store(TStdContainerSerializer(MakeRecords({1, 2, 3}), "item"));
     stored.RemoveValue("item1");

@@ -1,11 +1,13 @@
 #include "plugin/model/CAudioPluginModel.h"
 
 #include "SkinEngine/model/ISkinModel.h"
-#include "foundation/Serialization/CMemDataObject.h"
 #include "foundation/System/files/Files.h"
 #include "foundation/System/threads/Invoke.h"
 #include "plugin/model/LoadPluginSkinModel.h"
 #include "plugin/settings/IAudioPluginDataPath.h"
+#include "plugin/state/ReadOrReset.h"
+
+#include <exception>
 
 namespace Vantor::Audio::Plugin {
 
@@ -15,7 +17,16 @@ CAudioPluginModel::~CAudioPluginModel() {
 
 template <class Function>
 void CAudioPluginModel::OnModelThread(Function function) const {
-    System::InvokeAndWait(*thread_.GetInstance(), function);
+    // Memory may run out there, where nobody would catch it.
+    std::exception_ptr failure;
+    System::InvokeAndWait(*thread_.GetInstance(), [&] {
+        try {
+            function();
+        } catch (const std::exception&) {
+            failure = std::current_exception();
+        }
+    });
+    if (failure) std::rethrow_exception(failure);
 }
 
 void CAudioPluginModel::Connect(const IPluginGUIConnections* connections) {
@@ -77,7 +88,7 @@ void CAudioPluginModel::SetEnabled(bool isEnabled) {
 }
 
 const char* CAudioPluginModel::GetElementName() const {
-    return *model_->GetName() ? model_->GetName() : "model";
+    return GetStoredName(model_->GetName());
 }
 
 bool CAudioPluginModel::Serialize(Serialization::IWriteDataStream& stream) const {
@@ -86,11 +97,7 @@ bool CAudioPluginModel::Serialize(Serialization::IWriteDataStream& stream) const
 }
 
 bool CAudioPluginModel::DeSerialize(const Serialization::IReadDataStream& stream) {
-    if (!model_) return true;
-    OnModelThread([&] {
-        if (!stream.ReadObject(GetElementName(), *model_) && !stream.IsIncremental())
-            model_->DeSerialize(Serialization::CMemDataObject());
-    });
+    if (model_) OnModelThread([&] { ReadOrReset(stream, GetElementName(), *model_); });
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include "SkinEngine/model/ISkinModel.h"
 #include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "foundation/System/files/CFilePath.h"
+#include "plugin/model/ModelFiles.h"
 
 namespace Vantor::Audio::Plugin {
 
@@ -15,8 +16,9 @@ constexpr const char* kRootName = "Global";
 CGlobalModelAutoLoadSaveUtility::CGlobalModelAutoLoadSaveUtility(AppEngine::ISkinModel& model,
                                                                  const char* path)
     : model_(model), path_(path),
-      elementName_(*model.GetName() ? model.GetName()
-                                    : System::CFilePath(path).GetFileNameWithoutExtension()),
+      elementName_(GetStoredName(
+          *model.GetName() ? model.GetName()
+                           : System::CFilePath(path).GetFileNameWithoutExtension().c_str())),
       listener_(this, &CGlobalModelAutoLoadSaveUtility::Save) {
     Serialization::CXmlDataObject document(kRootName);
     if (document.LoadFile(path)) document.ReadObject(elementName_.c_str(), model);

@@ -4,6 +4,7 @@
 #include "SkinEngine/model/factory/LoadSkinModel.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
 #include "foundation/CoreUtilities/TDestroyAdapter.h"
+#include "foundation/Serialization/xml/XmlScanner.h"
 #include "foundation/System/files/CFilePath.h"
 #include "foundation/System/files/Files.h"
 #include "foundation/System/threads/CMessageLoop.h"
@@ -34,6 +35,10 @@ void KeepStateInFolder(ISkinModel& model, const char* modelPath, const char* fol
 }
 
 } // namespace
+
+const char* GetStoredName(const char* name) {
+    return Serialization::IsXmlName(name) ? name : "model";
+}
 
 CModelPtr LoadModel(System::CMessageLoop& thread,
                     const std::function<void(ISkinModel&, Core::IMessageLog&)>& load) {

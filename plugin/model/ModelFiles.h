@@ -22,6 +22,9 @@ namespace Vantor::Audio::Plugin {
 
 using CModelPtr = std::shared_ptr<AppEngine::ISkinModel>;
 
+/// What documents call a model of that name: "model" where they cannot hold the name itself.
+const char* GetStoredName(const char* name);
+
 CModelPtr LoadModel(System::CMessageLoop& thread,
                     const std::function<void(AppEngine::ISkinModel&, Core::IMessageLog&)>& load);
 

@@ -1,6 +1,7 @@
 #include "plugin/state/CPluginState.h"
 
 #include "foundation/Core/CAutoLock.h"
+#include "foundation/Core/TScopeExit.h"
 #include "foundation/Serialization/Values.h"
 #include "plugin/editor/IPluginGUI.h"
 #include "plugin/io/CFilterInputs.h"
@@ -41,8 +42,23 @@ bool CPluginState::SaveStateIfAllowed(Serialization::IWriteDataStream& stream) c
 }
 
 bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
-    BeginLoad();
+    bool isFilterStateRead = false;
+    ++loading_;
+    const Core::TScopeExit count([this] { --loading_; });
+    try {
+        BeginLoad();
+        isFilterStateRead = ReadParts(stream);
+    } catch (const std::exception&) {
+        EndLoad(); // what has been read stays, and the instance works on
+        throw;
+    }
+    EndLoad();
+    if (isFilterStateRead && onFilterStateLoaded_) onFilterStateLoaded_->Execute();
+    return true;
+}
 
+/// Whether the filter's own state was among them.
+bool CPluginState::ReadParts(const Serialization::IReadDataStream& stream) {
     int version = 0;
     stream.ReadInt("version", version);
     Core::CCharString name("Default");
@@ -55,10 +71,7 @@ bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
     const bool isFilterStateRead = ReadFilterState(stream, version);
     ReadOrReset(stream, "model", parts_.model);
     if (parts_.gui) ReadOrReset(stream, "GUI", *parts_.gui);
-
-    EndLoad();
-    if (isFilterStateRead && onFilterStateLoaded_) onFilterStateLoaded_->Execute();
-    return true;
+    return isFilterStateRead;
 }
 
 bool CPluginState::ReadFilterState(const Serialization::IReadDataStream& stream, int version) {
@@ -69,7 +82,6 @@ bool CPluginState::ReadFilterState(const Serialization::IReadDataStream& stream,
 }
 
 void CPluginState::BeginLoad() {
-    ++loading_;
     parts_.outputs.ResendControllers();
     if (parts_.gui) parts_.gui->BeginStateLoad();
     parts_.model.SetEnabled(false);
@@ -78,7 +90,6 @@ void CPluginState::BeginLoad() {
 void CPluginState::EndLoad() {
     parts_.model.SetEnabled(true);
     if (parts_.gui) parts_.gui->EndStateLoad();
-    --loading_;
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -42,7 +42,7 @@ public:
     bool SaveState(Serialization::IWriteDataStream& stream) const;
     /// For projects and presets: writes nothing when the product stores no state.
     bool SaveStateIfAllowed(Serialization::IWriteDataStream& stream) const;
-    /// Always true.
+    /// Always true. The load ends also when memory runs out; the exception goes on to the caller.
     bool LoadState(const Serialization::IReadDataStream& stream);
 
     // For the clipboard and the undo history, to which the state is an object like any other.
@@ -60,6 +60,7 @@ public:
     bool IsLoading() const { return loading_ > 0; }
 
 private:
+    bool ReadParts(const Serialization::IReadDataStream& stream);
     bool ReadFilterState(const Serialization::IReadDataStream& stream, int version);
     void BeginLoad();
     void EndLoad();

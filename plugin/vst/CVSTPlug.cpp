@@ -4,6 +4,7 @@
 #include "dsp/CProcessConfig.h"
 #include "dsp/CProcessData.h"
 #include "dsp/IProcessInfo.h"
+#include "foundation/Core/TScopeExit.h"
 #include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "plugin/vst/CVSTTransportInfo.h"
 #include "plugin/vst/ProductVersion.h"
@@ -272,9 +273,8 @@ bool CVSTPlug::Serialize(Serialization::IWriteDataStream& stream) const {
 
 bool CVSTPlug::DeSerialize(const Serialization::IReadDataStream& stream) {
     SetHostNotification(EHostNotification::kGestures);
-    const bool isLoaded = core_.GetState().LoadState(stream);
-    SetHostNotification(EHostNotification::kAll);
-    return isLoaded;
+    const Core::TScopeExit restore([this] { SetHostNotification(EHostNotification::kAll); });
+    return core_.GetState().LoadState(stream);
 }
 
 void CVSTPlug::getProgramName(char* name) {

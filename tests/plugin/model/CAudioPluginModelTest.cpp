@@ -3,9 +3,11 @@
 #include "SkinEngine/model/FindSkinObject.h"
 #include "SkinEngine/model/ISkinModel.h"
 #include "foundation/Serialization/CMemDataObject.h"
+#include "foundation/Serialization/xml/CXmlDataObject.h"
 #include "foundation/System/threads/Invoke.h"
 #include "plugin/settings/CAudioPluginDllFilePaths.h"
 #include "tests/Eventually.h"
+#include "tests/Repeat.h"
 #include "tests/plugin/TestProduct.h"
 
 #include <atomic>
@@ -105,6 +107,39 @@ TEST_F(AudioPluginModelThreads, StoresItsOwnModelUnderItsName) {
     EXPECT_EQ(1, Get(model->GetModel(), "x"));
 }
 
+TEST_F(AudioPluginModelThreads, LoadsWhatItStoredWhateverItsNameAndCurves) {
+    const std::string curves = "<CURVE id='sum' formula='x" + Repeat("+x", 130) +
+                               "'/><CURVE id='seven' formula='7'/>"
+                               "<CURVE id='a' persistent='true'/><CURVE_LINK from='sum' to='a'/>"
+                               "<CURVE id='b' persistent='true'/><CURVE_LINK from='seven' to='b'/>";
+    const std::pair<const char*, std::string> cases[] = {
+        {"id='my model'", ""}, {"id='3band'", ""}, {"", curves}};
+    for (const auto& [attributes, more] : cases) {
+        Write(paths.own, Model(attributes, more));
+        const auto model = Load();
+        Set(model->GetModel(), "x", 5);
+        Serialization::CXmlDataObject document("a");
+        Core::CCharString text;
+        model->Serialize(document);
+        document.Print(text);
+        Set(model->GetModel(), "x", 6);
+        EXPECT_TRUE(document.Parse(text, text.GetLength())) << attributes;
+        EXPECT_TRUE(document.HasValue("model")) << attributes;
+        model->DeSerialize(document);
+        EXPECT_EQ(5, Get(model->GetModel(), "x")) << attributes;
+    }
+}
+
+TEST_F(AudioPluginModelThreads, TellsItsCallerThatMemoryRanOut) {
+    struct CFullMemory : Serialization::CMemDataObject {
+        bool ReadObject(const char*, Serialization::IDeSerialize&) const override {
+            throw std::bad_alloc();
+        }
+    };
+    Write(paths.own, Model(""));
+    EXPECT_THROW(Load()->DeSerialize(CFullMemory()), std::bad_alloc);
+}
+
 TEST_F(AudioPluginModelThreads, SharesAModelAsLongAsAnInstanceHoldsIt) {
     Write(paths.shared, Model("id='all'"));
     auto first = Load();
@@ -124,6 +159,12 @@ TEST_F(AudioPluginModelThreads, KeepsTheGlobalModelInThePreferences) {
         EXPECT_NE(std::string::npos, file.find(std::string("<") + name + ">")) << file;
         EXPECT_EQ(5, Get(Load()->GetGlobalModel(), "x"));
     }
+}
+
+TEST_F(AudioPluginModelThreads, KeepsAGlobalModelWhoseNameSuitsNoElement) {
+    Write(paths.global, Model("id='my model'"));
+    Set(Load()->GetGlobalModel(), "x", 5);
+    EXPECT_EQ(5, Get(Load()->GetGlobalModel(), "x"));
 }
 
 TEST_F(AudioPluginModelThreads, LinksThePluginToTheOtherModelsUntilItCloses) {

@@ -1,6 +1,7 @@
 #include "plugin/vst/CVSTPlug.h"
 
 #include "dsp/ITransportInfo.h"
+#include "plugin/io/SetByGesture.h"
 #include "tests/foundation/System/Fixtures.h"
 #include "tests/plugin/TestProduct.h"
 
@@ -355,12 +356,17 @@ TEST_F(CVSTPlugTest, SurvivesSenselessCalls) {
     EXPECT_THAT(plugin.Process(), Each(1));
 }
 
-TEST_F(CVSTPlugTest, NoExceptionReachesTheHost) {
+TEST_F(CVSTPlugTest, NoExceptionReachesTheHostAndTheLoadEnds) {
     CInstance plugin;
     void* chunk = nullptr;
     const VstIntPtr size = plugin.host.Dispatch(effGetChunk, 0, 0, &chunk);
     plugin.gui.onLoad = [] { throw std::bad_alloc(); };
     EXPECT_EQ(plugin.host.Dispatch(effSetChunk, 0, size, chunk), 0);
+    EXPECT_FALSE(plugin.core.GetState().IsLoading());
+    EXPECT_EQ(plugin.gui.loading, 0);
+    plugin.TakeEdits();
+    SetByGesture(plugin.params.GetItem(1), 3);
+    EXPECT_EQ(plugin.TakeEdits().size(), 3u) << "the host hears of the value again";
 }
 
 TEST_F(CVSTPlugTest, AddsABlockToWhatTheOutputsHold) {

@@ -10,6 +10,7 @@
 #include "plugin/settings/IAudioPluginDataPath.h"
 #include "plugin/state/CPluginState.h"
 
+#include <cerrno>
 #include <cstdio>
 
 namespace Vantor::Audio::Plugin {
@@ -88,17 +89,25 @@ void CPresetsManager::SetCurrentPreset(int index) {
     nameChangedEvent_.Notify();
 }
 
-bool CPresetsManager::LoadNeighbour(int step) {
-    int index = 0;
-    {
-        const Core::CAutoLock lock(lock_);
-        const int count = factoryPresets_->GetCount() + userPresets_.GetCount();
-        index = current_ + step;
+int CPresetsManager::FindNeighbour(int step) const {
+    const Core::CAutoLock lock(lock_);
+    const int factoryCount = factoryPresets_->GetCount();
+    const int count = factoryCount + userPresets_.GetCount();
+    int index = current_;
+    for (int tries = 0; tries < count; ++tries) {
+        index += step;
         if (index >= count) index = 0;
         if (index < 0) index = count - 1;
-        if (count == 0) return true; // nothing to step to is no failure
+        const IPreset& preset = index < factoryCount ? factoryPresets_->GetItem(index)
+                                                     : userPresets_.GetItem(index - factoryCount);
+        if (!preset.IsGone()) return index;
     }
-    return Load(index);
+    return kNoPreset;
+}
+
+bool CPresetsManager::LoadNeighbour(int step) {
+    const int index = FindNeighbour(step);
+    return index == kNoPreset || Load(index); // nothing to step to is no failure
 }
 
 bool CPresetsManager::Load(int index) {
@@ -156,9 +165,11 @@ bool CPresetsManager::LoadDefaultPreset() {
     return true;
 }
 
-void CPresetsManager::RemoveDefaultPreset() {
-    std::remove(GetDefaultPresetPath());
+bool CPresetsManager::RemoveDefaultPreset() {
+    const Core::CCharString path = GetDefaultPresetPath();
+    const bool isRemoved = std::remove(path) == 0 || errno == ENOENT;
     RefreshUserPresets();
+    return isRemoved;
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -44,7 +44,7 @@ public:
     bool SaveDefaultPreset() override;
     /// Without a default preset every input takes its own default. Always true.
     bool LoadDefaultPreset() override;
-    void RemoveDefaultPreset() override;
+    bool RemoveDefaultPreset() override;
 
     void SetCurrentPreset(int index) override;
 
@@ -52,6 +52,7 @@ private:
     static constexpr int kNoPreset = -1;
 
     int FindDefaultPreset();
+    int FindNeighbour(int step) const;
     bool LoadNeighbour(int step);
     bool Load(int index);
     Core::CCharString GetDefaultPresetPath() const;

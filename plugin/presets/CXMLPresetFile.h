@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/System/files/CFilePath.h"
+#include "foundation/System/files/Files.h"
 #include "plugin/presets/IPreset.h"
 #include "plugin/presets/IPresetFileLoader.h"
 
@@ -19,6 +20,7 @@ public:
     }
 
     const char* GetName() const override { return name_; }
+    bool IsGone() const override { return !System::FileExists(path_.GetString()); }
 
     bool Load() override {
         if (!internals_) return false;

@@ -25,7 +25,8 @@ public:
     virtual void RefreshUserPresets() = 0;
 
     virtual Core::CCharString GetCurrentPresetName() const = 0;
-    // These step on also when the preset cannot be loaded, and answer false then.
+    // These pass over presets that have gone. They step on also when the preset cannot be loaded,
+    // and answer false then.
     virtual bool LoadPreviousPreset() = 0;
     virtual bool LoadNextPreset() = 0;
     /// May fire on any thread.
@@ -36,7 +37,8 @@ public:
     // The default preset is what a new instance starts with.
     virtual bool SaveDefaultPreset() = 0;
     virtual bool LoadDefaultPreset() = 0;
-    virtual void RemoveDefaultPreset() = 0;
+    /// False when there is one and it stays.
+    virtual bool RemoveDefaultPreset() = 0;
     virtual ~IPresetsManager() = default;
 };
 

@@ -113,12 +113,12 @@ void CAudioPluginDefaultSettings::Load() {
     if (file.LoadFile(path)) DeSerialize(file);
 }
 
-void CAudioPluginDefaultSettings::Save() {
+bool CAudioPluginDefaultSettings::Save() {
     const char* const path = dataPath_.GetGlobalPreferencesFilePath();
-    if (!*path) return;
+    if (!*path) return false;
     Serialization::CXmlDataObject file("GlobalSettings");
     Serialize(file);
-    file.WriteFile(path);
+    return file.WriteFile(path);
 }
 
 bool CAudioPluginDefaultSettings::Serialize(Serialization::IWriteDataStream& stream) const {

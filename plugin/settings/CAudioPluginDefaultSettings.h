@@ -30,7 +30,7 @@ public:
     void SetDefaultOutputRefreshRate(double rate) { defaultOutputRefreshRate_.Set(rate); }
 
     void Load() override;
-    void Save() override;
+    bool Save() override;
 
     void SetSkinFile(const char* path) override;
     void SetInputCCSettings(const CConstSettings& settings) override { inputs_.Set(settings); }

@@ -22,7 +22,7 @@ public:
     /// Starts from the factory's values and reads the user's file, if there is one. No event fires.
     virtual void Load() = 0;
     /// Nothing is stored before somebody calls it.
-    virtual void Save() = 0;
+    virtual bool Save() = 0;
 
     virtual void SetSkinFile(const char* path) = 0;
     virtual void SetInputCCSettings(const CConstSettings& settings) = 0;

@@ -97,7 +97,9 @@ void CPresetCommands::SaveAsDefault() {
 }
 
 void CPresetCommands::ResetDefault() {
-    if (IPresetsManager* presets = core_.GetPlugin().presetsManager) presets->RemoveDefaultPreset();
+    IPresetsManager* presets = core_.GetPlugin().presetsManager;
+    if (presets && !presets->RemoveDefaultPreset())
+        ShowError("Could not remove preset file.", "Reset Default Error");
 }
 
 // The clipboard

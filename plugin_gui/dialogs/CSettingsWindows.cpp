@@ -4,6 +4,7 @@
 #include "dsp/CFilterProductInfo.h"
 #include "foundation/Containers/TVectorAdapter.h"
 #include "foundation/Core/values/TValue.h"
+#include "gui/system/SystemServices.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
 #include "plugin_gui/CEditorCore.h"
@@ -129,7 +130,10 @@ void CSettingsWindows::ApplyGlobally(const CCopies& copies) {
     settings.SetOutputCCSettings(copies.outputs);
     settings.SetSkinFile(copies.skinFile.GetValue());
     settings.SetOutputRefreshRate(copies.refreshRate->GetValue());
-    settings.Save();
+    // They hold for this session all the same.
+    if (!settings.Save())
+        GUI::ShowErrorMessage(core_.GetSkinWindow().GetNativeHandle(),
+                              "Could not save global settings.", "Global Settings Error");
     if (!core_.GetRecord().GetSkinChoice().usesGlobalSkin) return;
     if (skins_.SwitchTo(skins_.GetGlobalSkinFile())) core_.CommitEdit();
 }

@@ -1,11 +1,13 @@
 #include "datamodel/Objects/captured/IAction.h"
 #include "gui/osx/menus/Menus.h"
 #include "gui/osx/system/CClipboard.h"
+#include "math/IFunction.h"
 #include "platform/appkit/controls/NSTabView.h"
 #include "platform/appkit/menus/MenuView.h"
 #include "plugin/MIDI/IMIDICCSetting.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "tests/FakeOpener.h"
+#include "tests/Repeat.h"
 #include "tests/gui/Dialogs.h"
 #include "tests/plugin_gui/EditorFixture.h"
 
@@ -214,6 +216,53 @@ TEST_F(EditorCommands, WhatFailsIsToldAndLeavesThePresetModified) {
     EXPECT_EQ(plugin.GetPresetName(), "Default Settings");
     plugin.Run("Undo");
     EXPECT_FALSE(plugin.IsEnabled("Undo"));
+}
+
+TEST_F(EditorCommands, AFileThatCannotBeRemovedOrWrittenIsTold) {
+    plugin.Choose({"Presets", "Reset Default"}); // that there is none is no error
+    std::filesystem::create_directories(presets / "Default.preset/in the way");
+    plugin.Choose({"Presets", "Reset Default"}, [&] { ReadNextMessage(); });
+
+    std::filesystem::create_directories(
+        plugin.editor.plugin.dataPath->GetGlobalPreferencesFilePath());
+    EditSettings("Global Settings...", "Ok", [&] { ReadNextMessage(); });
+    EXPECT_THAT(messages, ElementsAre("Reset Default Error Could not remove preset file.",
+                                      "Global Settings Error Could not save global settings."));
+}
+
+TEST_F(EditorCommands, ACurveThatNoDocumentHoldsIsAllThatIsLost) {
+    using DataModel::Objects::ICaptureCurve;
+    SetPresetSkin(plugin, WriteSkin("curves.xml", 200, R"(<CURVE id="a" persistent="true"/>
+        <CURVE id="b" persistent="true"/><CURVE id="seven" formula="7"/>
+        <CURVE id="sum" formula="x)" + Repeat("+x", 130) + R"("/>)"));
+    const auto get = [](CEditedPlugin& instance, const char* id) -> const Math::IFunction& {
+        return instance.Find<DataModel::Objects::IConstCaptureCurve>(id).GetValue();
+    };
+    const double initial = get(plugin, "a").Evaluate(1);
+    plugin.Find<ICaptureCurve>("a").SetValue(get(plugin, "sum"));
+    plugin.Find<ICaptureCurve>("b").SetValue(get(plugin, "seven"));
+    plugin.Set("page", 4);
+    SaveAs("Sum");
+    plugin.Choose({"Presets", "Copy"});
+
+    const std::function<void(CEditedPlugin&)> roads[] = {
+        [&](CEditedPlugin& other) { other.host.SetChunk(plugin.host.GetChunk()); },
+        [](CEditedPlugin& other) {
+            other.Choose({"Presets", "Sum"});
+        },
+        [](CEditedPlugin& other) {
+            other.Choose({"Presets", "Paste"});
+        }};
+    for (const auto& road : roads) {
+        CEditedPlugin other;
+        other.Open();
+        road(other);
+        other.Wait();
+        ASSERT_EQ(other.GetWidth(), 200);
+        EXPECT_EQ(other.Get("page"), 4);
+        EXPECT_EQ(get(other, "a").Evaluate(1), initial);
+        EXPECT_EQ(get(other, "b").Evaluate(1), 7);
+    }
 }
 
 TEST_F(EditorCommands, TheMainMenuOffersWhatCanBeDone) {

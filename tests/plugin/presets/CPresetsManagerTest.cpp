@@ -69,6 +69,23 @@ TEST_F(CPresetsManagerTest, StepsThroughAllPresets) {
     EXPECT_EQ(GetState(plugin), "A 2");
 }
 
+TEST_F(CPresetsManagerTest, StepsOverFilesThatHaveGone) {
+    for (const char* name : {"A", "B", "C"})
+        WritePreset(name, 2);
+    CInstance plugin;
+    std::filesystem::remove(folder_ / "B.preset");
+    for (const char* expected : {"A 2", "C 2"}) {
+        EXPECT_TRUE(GetPresets(plugin).LoadNextPreset());
+        EXPECT_EQ(GetState(plugin), expected);
+    }
+    EXPECT_TRUE(GetPresets(plugin).LoadPreviousPreset());
+    EXPECT_EQ(GetState(plugin), "A 2");
+
+    std::filesystem::remove_all(folder_);
+    EXPECT_TRUE(GetPresets(plugin).LoadNextPreset());
+    EXPECT_EQ(GetState(plugin), "A 2");
+}
+
 TEST_F(CPresetsManagerTest, WithoutPresetsThereIsNothingToStepTo) {
     CInstance plugin;
     GetPresets(plugin).LoadNextPreset();

@@ -104,7 +104,10 @@ bool CLightWidgetAdapter::CInputManager::AcceptsKey(const IKeyEvent& event) {
 }
 
 void CLightWidgetAdapter::CInputManager::OnMouseWheel(const IMouseWheelEvent& event) {
-    if (focus_) focus_->GetLightMouseTarget().OnMouseWheel(event);
+    ILightWidget* widget = focus_;
+    // That one would have taken the focus, had the keyboard not been the host's.
+    if (!widget && mouseOver_ && mouseOver_->IsFocusOnMouseOver()) widget = mouseOver_;
+    if (widget) widget->GetLightMouseTarget().OnMouseWheel(event);
 }
 
 // The buttons

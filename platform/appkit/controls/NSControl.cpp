@@ -106,7 +106,7 @@ bool NSControl::TrackPress(const std::function<void(bool)>& show) {
         const bool inside = CGRectContainsPoint(bounds(), point);
         show(inside && !released);
         if (!released) continue;
-        window()->Input().ForgetPress();
-        return inside;
+        window()->Input().ForgetClick();
+        return inside && event->clickCount() > 0; // not so one that was missed and made up for
     }
 }

@@ -4,7 +4,6 @@
 #include "platform/appkit/views/NSApplication.h"
 #include "platform/appkit/views/NSWindow.h"
 
-#include <algorithm>
 #include <cstdlib>
 
 namespace platform::appkit {
@@ -22,6 +21,8 @@ constexpr int kDoubleClickDistance = 4;
 void WindowInput::OnPointer(const PointerInput& input) {
     const PixelPoint corner = ToScreenPixels(window_.frame()).origin;
     WindowServer::Get().NotePointer({corner.x + input.position.x, corner.y + input.position.y});
+    MakeUpForReleases(down_ & input.notHeld);
+    lastPosition_ = input.position;
 
     NSEvent::Details details;
     details.modifierFlags = input.modifierFlags;
@@ -38,6 +39,8 @@ void WindowInput::OnPointer(const PointerInput& input) {
     case PointerInput::Move:
         return Post(TypeOfMove(), input.position, details);
     case PointerInput::Scroll:
+        // The window that lay under the pointer may have gone, and the pointer not moved since.
+        if (down_.none()) Post(NSMouseMoved, input.position, details);
         details.deltaX = input.scrollX;
         details.deltaY = input.scrollY;
         return Post(NSScrollWheel, input.position, details);
@@ -46,24 +49,38 @@ void WindowInput::OnPointer(const PointerInput& input) {
     }
 }
 
+// Such a release ends a drag where it was seen last, and clicks nothing: the mouse has left, and
+// there is no count of clicks.
+void WindowInput::MakeUpForReleases(MouseButtons missed) {
+    if (missed.none()) return;
+    ForgetClick();
+    down_ &= ~missed;
+    Post(NSMouseExited, lastPosition_, {});
+    for (size_t button = 0; button < missed.size(); ++button) {
+        if (missed[button]) Post(kUp[button], lastPosition_, {});
+    }
+}
+
 // By the time of the presses themselves: a busy host hands us several at once, or one late.
 int WindowInput::CountClick(const PointerInput& input) {
-    const bool again = clicks_ > 0 && input.button == lastPress_.button &&
-                       input.milliseconds - lastPress_.milliseconds <= kDoubleClickMilliseconds &&
-                       std::abs(input.position.x - lastPress_.position.x) <= kDoubleClickDistance &&
-                       std::abs(input.position.y - lastPress_.position.y) <= kDoubleClickDistance;
+    const bool again =
+        lastPress_ && input.button == lastPress_->button &&
+        input.milliseconds - lastPress_->milliseconds <= kDoubleClickMilliseconds &&
+        std::abs(input.position.x - lastPress_->position.x) <= kDoubleClickDistance &&
+        std::abs(input.position.y - lastPress_->position.y) <= kDoubleClickDistance;
     clicks_ = again ? clicks_ + 1 : 1;
     lastPress_ = input;
     return clicks_;
 }
 
 void WindowInput::ForgetPress() {
-    std::fill(std::begin(down_), std::end(down_), false);
+    ForgetClick();
+    down_.reset();
     clicks_ = 0;
 }
 
 NSEventType WindowInput::TypeOfMove() const {
-    for (size_t button = 0; button < std::size(down_); ++button) {
+    for (size_t button = 0; button < down_.size(); ++button) {
         if (down_[button]) return kDragged[button];
     }
     return NSMouseMoved;
@@ -102,6 +119,11 @@ void WindowInput::OnFocusChanged(bool focused) {
 
 void WindowInput::OnCloseRequested() {
     if (!NSApplication::sharedApplication()->IsBlocked(&window_)) window_.performClose(nullptr);
+}
+
+void WindowInput::OnLost() {
+    MakeUpForReleases(down_);
+    window_.LostOnServer();
 }
 
 } // namespace platform::appkit

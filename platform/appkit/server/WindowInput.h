@@ -16,19 +16,23 @@ public:
     void OnFrameChanged(const PixelRect& frame) override;
     void OnFocusChanged(bool focused) override;
     void OnCloseRequested() override;
+    void OnLost() override;
 
-    // Somebody followed the last press to its end: its release need not come here, and the next
-    // press makes no double click of it.
+    // The next press makes no double click of the last.
+    void ForgetClick() { lastPress_.reset(); }
+    // Nor need the release come here: a menu followed the press to its end.
     void ForgetPress();
 
 private:
+    void MakeUpForReleases(MouseButtons missed);
     int CountClick(const PointerInput& input);
     NSEventType TypeOfMove() const;
     void Post(NSEventType type, const PixelPoint& position, const NSEvent::Details& details);
 
     NSWindow& window_;
-    bool down_[3] = {};
-    PointerInput lastPress_{};
+    MouseButtons down_;
+    PixelPoint lastPosition_;
+    std::optional<PointerInput> lastPress_;
     int clicks_ = 0;
 };
 

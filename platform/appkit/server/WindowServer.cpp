@@ -5,10 +5,13 @@ namespace {
 
 // Destroyed after the globals that may still hold windows.
 __attribute__((init_priority(102))) std::unique_ptr<WindowServer> server;
+// Whoever is inside a call of one, or holds a child of it, goes on with it to no effect.
+__attribute__((init_priority(102))) std::vector<std::unique_ptr<WindowServer>> lostServers;
 
 } // namespace
 
 WindowServer& WindowServer::Get() {
+    if (server && server->IsLost()) lostServers.push_back(std::move(server));
     if (!server) server = MakeX11Server();
     if (!server) server = MakeOffscreenServer(false);
     return *server;

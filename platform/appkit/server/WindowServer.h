@@ -2,6 +2,7 @@
 
 #include "platform/corefoundation/RunLoop.h"
 
+#include <bitset>
 #include <cstdint>
 #include <memory>
 #include <optional>
@@ -44,6 +45,7 @@ enum class CursorShape {
 };
 
 enum class MouseButton { Left, Right, Other };
+using MouseButtons = std::bitset<3>; // in that order
 
 // Positions are those in the window. Flags are those of NSEvent.
 struct PointerInput {
@@ -56,6 +58,7 @@ struct PointerInput {
     double scrollY = 0; // lines, positive upwards
     unsigned long modifierFlags = 0;
     uint32_t milliseconds = 0; // when a button went down or up, by a clock that wraps round
+    MouseButtons notHeld{};    // known to be up before this, or to be released unheard
 };
 
 struct KeyInput {
@@ -80,9 +83,21 @@ public:
     virtual void OnFrameChanged(const PixelRect& frame) = 0;
     virtual void OnFocusChanged(bool focused) = 0;
     virtual void OnCloseRequested() = 0;
+    // Somebody else has destroyed it, or our connection to the screen. It is of no use any more.
+    virtual void OnLost() = 0;
 
 protected:
     ~WindowListener() = default;
+};
+
+// What a panel stays above.
+struct WindowOwner {
+    // The one that its editor is embedded in. The panel hides and shows with it.
+    unsigned long foreignWindow = 0;
+    // The number of the modal window that has opened it, if one has.
+    unsigned long dialog = 0;
+    // Everything else waits for the panel's answer, so it never hides.
+    bool waits = false;
 };
 
 // A rectangle on the screen, without decorations. Destroying it removes it.
@@ -97,9 +112,7 @@ public:
     virtual void SetAlpha(double alpha) = 0;
     // Keeps it above the windows of other programs.
     virtual void SetFloating(bool floating) = 0;
-    // A panel stays above the window that its editor is embedded in, and hides and shows with it.
-    // A modal one never hides: everything else waits for its answer.
-    virtual void SetOwner(unsigned long /*foreignWindow*/, bool /*modal*/) {}
+    virtual void SetOwner(const WindowOwner&) {}
     // Shows it in front of all others.
     virtual void Show() = 0;
     virtual void Hide() = 0;
@@ -139,7 +152,7 @@ using ClipboardContents = std::vector<std::pair<std::string, ClipboardData>>;
 class WindowServer : public RunLoopSource {
 public:
     // The screen that DISPLAY names or, where there is none, one that nobody sees. One for the
-    // whole module; for the thread that runs the user interface.
+    // whole module, until it is lost; for the thread that runs the user interface.
     static WindowServer& Get();
     // For tests: the one that nobody sees, before there is any other.
     static void UseOffscreen();
@@ -154,6 +167,8 @@ public:
 
     // False when nobody could answer a dialog.
     virtual bool HasUser() const = 0;
+    // From the moment when it tells its windows that the connection is gone.
+    virtual bool IsLost() const { return false; }
     virtual PixelSize ScreenSize() const = 0;
     // Where the user looks for a dialog: over the host's window around the foreign one while that
     // is in sight, or else anywhere on the screen, which may consist of several monitors.

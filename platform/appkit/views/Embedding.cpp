@@ -67,6 +67,7 @@ private:
 
 HostWindow::HostWindow(unsigned long window)
     : window_(Ref<NSWindow>::Adopt(Create<EmbeddedWindow>())) {
+    WindowServer::Get().Work(); // finds out if the connection was lost while no editor was open
     window_->SetKind(WindowKind::Embedded, window);
     window_->setReleasedWhenClosed(false);
     window_->initWithContentRect({FromScreenPixel({}), kLeastSize}, NSBorderlessWindowMask,

@@ -42,12 +42,9 @@ bool IsPopUp(const NSWindow* window) {
     return window->Kind() == WindowKind::PopUp;
 }
 
-bool Blocks(const NSWindow* modal, const NSWindow* window) {
-    if (IsPopUp(window)) return false;
-    for (; window; window = window->parentWindow()) {
-        if (window == modal) return false;
-    }
-    return true;
+bool IsPress(const NSEvent& event) {
+    const NSEventType type = event.type();
+    return type == NSLeftMouseDown || type == NSRightMouseDown || type == NSOtherMouseDown;
 }
 
 } // namespace
@@ -188,8 +185,14 @@ Ref<NSEvent> NSApplication::NextEvent(const NSWindow& window, NSUInteger mask,
 void NSApplication::sendEvent(NSEvent* event) {
     const platform::AutoreleasePool pool;
     const Ref<NSWindow> window(event->window());
+    if (!window) return;
     // A blocked window, too, has to know that the mouse has left it.
-    if (!window || (IsBlocked(window) && event->type() != NSMouseExited)) return;
+    if (IsBlocked(window) && event->type() != NSMouseExited) {
+        // Whoever clicks it is looking for what it waits for.
+        const ModalRun* const run = InnermostVisibleRun();
+        if (run && IsPress(*event)) run->window->makeKeyAndOrderFront(nullptr);
+        return;
+    }
     toolTips_.Watch(event);
     const bool shortcut = event->type() == NSKeyDown && (event->modifierFlags() & NSCommandKeyMask);
     if (shortcut && messages::performKeyEquivalent(window, event)) return;
@@ -212,6 +215,7 @@ NSInteger NSApplication::runModalForWindow(NSWindow* window) {
     if (!window) return kStopped;
     const Ref<NSWindow> held(window);
     CancelMenus();
+    WindowAppeared(window); // one that is visible already has to lie above the outer run's, too
     ModalRun run{window};
     modalRuns_.push_back(&run);
     window->makeKeyAndOrderFront(nullptr);
@@ -219,6 +223,11 @@ NSInteger NSApplication::runModalForWindow(NSWindow* window) {
     while (!run.stopped && window->isVisible())
         Turn(kForever, NSModalPanelRunLoopMode);
     std::erase(modalRuns_, &run);
+    window->UpdateOwner();
+    for (NSWindow* outliving : run.owned) {
+        WindowAppeared(outliving);
+        outliving->UpdateOwner();
+    }
     return run.code;
 }
 
@@ -258,20 +267,45 @@ bool NSApplication::IsModal(const NSWindow* window) const {
 }
 
 bool NSApplication::IsBlocked(const NSWindow* window) const {
-    return !modalRuns_.empty() && Blocks(modalRuns_.back()->window, window);
+    return !modalRuns_.empty() && modalRuns_.back()->Blocks(window);
+}
+
+NSWindow* NSApplication::DialogBelow(const NSWindow* window) const {
+    for (const ModalRun* run : modalRuns_) {
+        if (run->Owns(window) && run->window->isVisible()) return run->window;
+    }
+    return nullptr;
 }
 
 // The run of a window that has disappeared is over, though its loop may not have noticed yet.
-bool NSApplication::StaysBlocked(const NSWindow* window) const {
+NSApplication::ModalRun* NSApplication::InnermostVisibleRun() const {
     const auto run = std::find_if(modalRuns_.rbegin(), modalRuns_.rend(),
                                   [](const ModalRun* run) { return run->window->isVisible(); });
-    return run != modalRuns_.rend() && Blocks((*run)->window, window);
+    return run != modalRuns_.rend() ? *run : nullptr;
+}
+
+void NSApplication::Disown(NSWindow* window) {
+    for (ModalRun* run : modalRuns_)
+        std::erase(run->owned, window);
+}
+
+bool NSApplication::ModalRun::Owns(const NSWindow* other) const {
+    return std::ranges::count(owned, other) > 0;
+}
+
+bool NSApplication::ModalRun::Blocks(const NSWindow* other) const {
+    if (IsPopUp(other)) return false;
+    for (; other; other = other->parentWindow()) {
+        if (other == window || Owns(other)) return false;
+    }
+    return true;
 }
 
 // Windows
 
 void NSApplication::RemoveWindow(NSWindow* window) {
     std::erase(windows_, window);
+    Disown(window);
     std::erase_if(events_, [&](const auto& event) { return event->window() == window; });
     toolTips_.Forget(window);
     if (keyWindow_ == window) keyWindow_ = nullptr;
@@ -283,11 +317,21 @@ void NSApplication::BringToFront(NSWindow* window) {
     std::rotate(windows_.begin(), place, place + 1);
 }
 
+void NSApplication::WindowAppeared(NSWindow* window) {
+    ModalRun* const run = InnermostVisibleRun();
+    if (!run || window->Kind() != WindowKind::Normal || IsModal(window)) return;
+    Disown(window);
+    run->owned.push_back(window);
+}
+
 void NSApplication::WindowDisappeared(NSWindow* window) {
+    Disown(window);
     toolTips_.Forget(window);
     if (keyWindow_ != window) return;
+    const ModalRun* const run = InnermostVisibleRun();
     const auto next = std::find_if(windows_.begin(), windows_.end(), [&](NSWindow* other) {
-        return other->isVisible() && !StaysBlocked(other) && messages::canBecomeKeyWindow(other);
+        return other->isVisible() && !(run && run->Blocks(other)) &&
+               messages::canBecomeKeyWindow(other);
     });
     next != windows_.end() ? (*next)->makeKeyWindow() : SetKeyWindow(nullptr);
 }

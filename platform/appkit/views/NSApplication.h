@@ -40,14 +40,16 @@ struct NSApplication : NSResponder {
     // Without a target: to the first one that answers, from the first responder upwards.
     bool sendAction(SEL action, id target, id sender);
 
-    // Until it is stopped or the window disappears. Other windows get no input meanwhile. Without a
-    // screen the window is closed at once.
+    // Until it is stopped or the window disappears. Meanwhile only it and the windows that appear
+    // during its run get input. Without a screen the window is closed at once.
     NSInteger runModalForWindow(NSWindow* window);
     void stopModal() { stopModalWithCode(kStopped); }
     void stopModalWithCode(NSInteger code);
     void endSheet(NSWindow* window, NSInteger code);
     bool IsModal(const NSWindow* window) const;
     bool IsBlocked(const NSWindow* window) const;
+    // The modal window in whose run it has appeared, while that is visible.
+    NSWindow* DialogBelow(const NSWindow* window) const;
     // For tests: is called inside the next modal run, or the next menu that opens.
     void AnswerNextModalRun(std::function<void()> answer) { answers_.push_back(std::move(answer)); }
     // Whatever waits for the user's answer in a loop of its own says so here first. False when
@@ -61,6 +63,7 @@ struct NSApplication : NSResponder {
     void AddWindow(NSWindow* window) { windows_.push_back(window); }
     void RemoveWindow(NSWindow* window);
     void BringToFront(NSWindow* window);
+    void WindowAppeared(NSWindow* window);
     void WindowDisappeared(NSWindow* window);
     const std::vector<NSWindow*>& Windows() const { return windows_; } // front to back
     NSWindow* keyWindow() const { return keyWindow_; }
@@ -68,7 +71,11 @@ struct NSApplication : NSResponder {
 
 private:
     struct ModalRun {
+        bool Owns(const NSWindow* other) const;
+        bool Blocks(const NSWindow* other) const;
+
         NSWindow* window;
+        std::vector<NSWindow*> owned{}; // have appeared while this was the innermost run
         bool stopped = false;
         NSInteger code = kStopped;
     };
@@ -86,7 +93,8 @@ private:
         NSApplication& application_;
     };
 
-    bool StaysBlocked(const NSWindow* window) const;
+    ModalRun* InnermostVisibleRun() const;
+    void Disown(NSWindow* window);
     void UseCurrentRunLoop();
     void SendWaitingEvents();
     void DisplayWindows();

@@ -264,11 +264,30 @@ platform::appkit::ServerWindow& NSWindow::PutOnServer() {
     return *server_;
 }
 
+void NSWindow::LostOnServer() {
+    const WindowRef self(this);
+    if (visible_ && kind_ != WindowKind::Embedded) {
+        performClose(nullptr);
+        orderOut(nullptr); // whatever it answered
+    }
+    FocusChanged(false);
+    server_ = nullptr;
+    if (visible_) orderFront(nullptr);
+}
+
+void NSWindow::UpdateOwner() {
+    if (kind_ != WindowKind::Normal || !visible_) return;
+    const NSWindow* const dialog = Application().DialogBelow(this);
+    server_->SetOwner({.foreignWindow = ForeignWindow(),
+                       .dialog = dialog ? dialog->server_->Number() : 0,
+                       .waits = Application().IsModal(this)});
+}
+
 void NSWindow::orderFront(id) {
     PutOnServer();
-    if (kind_ == WindowKind::Normal)
-        server_->SetOwner(ForeignWindow(), Application().IsModal(this));
     const bool appears = !std::exchange(visible_, true);
+    if (appears) Application().WindowAppeared(this);
+    UpdateOwner();
     frameView_->setNeedsDisplay(true);
     Application().BringToFront(this);
     server_->Show();
@@ -279,8 +298,9 @@ void NSWindow::orderOut(id) {
     if (!visible_) return;
     const WindowRef self(this);
     visible_ = false;
-    server_->Hide();
+    // The focus goes first: window managers give that of a window that disappears to the host.
     Application().WindowDisappeared(this);
+    if (server_ && !visible_) server_->Hide();
 }
 
 void NSWindow::makeKeyAndOrderFront(id sender) {

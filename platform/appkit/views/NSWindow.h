@@ -28,6 +28,8 @@ struct NSWindow : NSResponder {
     platform::appkit::WindowKind Kind() const { return kind_; }
     // The one around it, or around the editor that it belongs to; 0 without one.
     unsigned long ForeignWindow();
+    // Tells the screen again what it stays above.
+    void UpdateOwner();
 
     // Geometry
     static NSRect ContentRectForStyle(NSRect frame, NSUInteger style);
@@ -111,6 +113,8 @@ struct NSWindow : NSResponder {
     // What came from the screen.
     void FrameChanged(NSRect frame);
     void FocusChanged(bool focused);
+    // It is closed as if by the user; an embedded one is put there anew.
+    void LostOnServer();
     platform::appkit::WindowInput& Input() { return input_; }
     platform::appkit::ServerWindow* OnServer() const { return server_.get(); }
     // Made now if it has never been shown.

@@ -223,6 +223,18 @@ TEST_F(LightTree, TheTopmostWidgetThatTakesTheMouseGetsIt) {
     EXPECT_STREQ(clicked({31, 31}), "a");
 }
 
+TEST_F(LightTree, TheWheelNeedsNoClickWhileAnotherProgramHasTheKeyboard) {
+    const auto hearsWheelAt = [&](auto& widget, const Core::C2DPoint& point) {
+        User::Scroll(host, point, 1);
+        return widget.TakeLog().ends_with("wheel");
+    };
+    User::WindowOf(host)->FocusChanged(false);
+    EXPECT_FALSE(hearsWheelAt(b, {110, 20})) << "it is one that has to be clicked";
+    a.SetFocusOnMouseOver(true);
+    EXPECT_TRUE(hearsWheelAt(a, {20, 20}));
+    EXPECT_FALSE(User::WindowOf(host)->isKeyWindow());
+}
+
 TEST_F(LightTree, KeysAndWheelGoToTheFocusAndTheStateFollows) {
     User::Click(host, {20, 20});
     User::Move(host, {21, 20});

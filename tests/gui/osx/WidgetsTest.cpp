@@ -241,7 +241,7 @@ TEST_F(NativeWidget, FollowsTheMouse) {
     User::Scroll(widget, {1, 1}, -2.9);
     User::Press(widget, {1, 1});
     User::Move(widget, {-5, 1});
-    EXPECT_EQ(journal.Take(), "enter move wheel-2 down drag leave");
+    EXPECT_EQ(journal.Take(), "enter move move wheel-2 down drag leave");
     EXPECT_EQ(widget.lastPoint, C2DPoint(-5, 1));
 
     User::Release(widget, {-5, 1});

@@ -28,6 +28,11 @@ inline int TypeOf(const XcbEvent& event) {
     return event->response_type & 0x7F;
 }
 
+// Whether it happened before the server came to the request with that sequence number.
+inline bool IsBefore(const XcbEvent& event, uint32_t request) {
+    return static_cast<int32_t>(event->full_sequence - request) < 0;
+}
+
 // A connection of our own to the X server. Its errors arrive as events and are ignored: a host may
 // destroy the window that ours lies in at any time, and must not be taken down for it.
 class X11Connection {

@@ -39,6 +39,10 @@ xcb_window_t WindowOf(const XcbEvent& event) {
         return As<xcb_configure_notify_event_t>(event).event;
     case XCB_MAP_NOTIFY:
         return As<xcb_map_notify_event_t>(event).event;
+    case XCB_UNMAP_NOTIFY:
+        return As<xcb_unmap_notify_event_t>(event).event;
+    case XCB_DESTROY_NOTIFY:
+        return As<xcb_destroy_notify_event_t>(event).event;
     case XCB_REPARENT_NOTIFY:
         return As<xcb_reparent_notify_event_t>(event).event;
     case XCB_CLIENT_MESSAGE:
@@ -101,10 +105,15 @@ X11Server::Host X11Server::WatchHost(xcb_window_t foreignWindow) {
             xcb_change_window_attributes(*connection_, window, XCB_CW_EVENT_MASK, &events);
         topLevel = window;
     }
+    const std::optional<uint8_t> state = MapStateOf(foreignWindow);
+    return state ? Host{topLevel, state == XCB_MAP_STATE_VIEWABLE} : Host();
+}
+
+// Nothing for a window that is gone.
+std::optional<uint8_t> X11Server::MapStateOf(xcb_window_t window) {
     const XcbPointer<xcb_get_window_attributes_reply_t> attributes(xcb_get_window_attributes_reply(
-        *connection_, xcb_get_window_attributes(*connection_, foreignWindow), nullptr));
-    if (!attributes) return {};
-    return {topLevel, attributes->map_state == XCB_MAP_STATE_VIEWABLE};
+        *connection_, xcb_get_window_attributes(*connection_, window), nullptr));
+    return attributes ? std::optional(attributes->map_state) : std::nullopt;
 }
 
 // None for the window that the window manager knows, which may have put a frame around it.
@@ -119,11 +128,6 @@ xcb_window_t X11Server::ParentInHost(xcb_window_t window) {
     const bool isKnown = state && state->type != XCB_ATOM_NONE;
     if (isKnown || !tree || tree->parent == tree->root) return XCB_WINDOW_NONE;
     return tree->parent;
-}
-
-const X11Window* X11Server::LastToAskForFocus() const {
-    const auto found = windows_.find(lastToAskForFocus_);
-    return found == windows_.end() ? nullptr : found->second;
 }
 
 std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {
@@ -192,12 +196,21 @@ int X11Server::Descriptor() const {
 }
 
 bool X11Server::HasWork() {
-    return connection_->PeekEvent();
+    return connection_->PeekEvent() || !connection_->IsUsable();
 }
 
 void X11Server::Work() {
     while (const XcbEvent event = connection_->NextEvent())
         Handle(event);
+    if (!connection_->IsUsable()) LoseWindows();
+}
+
+// That is what xkill on any of them does. The newest go first, dialogs before those who opened
+// them.
+void X11Server::LoseWindows() {
+    lost_ = true;
+    while (!windows_.empty())
+        windows_.extract(std::prev(windows_.end())).mapped()->Lose();
 }
 
 void X11Server::Handle(const XcbEvent& event) {

@@ -3,6 +3,7 @@
 #include "platform/appkit/server/WindowServer.h"
 #include "platform/appkit/server/x11/X11Clipboard.h"
 #include "platform/appkit/server/x11/X11Connection.h"
+#include "platform/appkit/server/x11/X11FocusRequest.h"
 #include "platform/appkit/server/x11/X11Keyboard.h"
 
 #include <xcb/xcb_cursor.h>
@@ -25,6 +26,7 @@ public:
                                                unsigned long foreignWindow) override;
     std::unique_ptr<ServerChild> CreateChild() override;
     bool HasUser() const override { return connection_->IsUsable(); }
+    bool IsLost() const override { return lost_; }
     PixelSize ScreenSize() const override;
     PixelRect DialogArea(unsigned long foreignWindow) override;
     PixelPoint PointerPosition() const override;
@@ -50,10 +52,9 @@ public:
     // What lies around a foreign window. From now on our windows are told when that changes.
     Host WatchHost(xcb_window_t foreignWindow);
 
-    // The window that asked for the focus last, if it still exists.
-    void NoteFocusRequest(xcb_window_t number) { lastToAskForFocus_ = number; }
-    const X11Window* LastToAskForFocus() const;
+    bool IsInSight(xcb_window_t window) { return MapStateOf(window) == XCB_MAP_STATE_VIEWABLE; }
 
+    X11FocusRequest& FocusRequest() { return focusRequest_; }
     X11Connection& Connection() const { return *connection_; }
     X11Keyboard& Keyboard() { return keyboard_; }
     xcb_gcontext_t Graphics() const { return graphics_; }
@@ -63,6 +64,8 @@ private:
     static constexpr size_t kCursors = 9;
 
     void Handle(const XcbEvent& event);
+    void LoseWindows();
+    std::optional<uint8_t> MapStateOf(xcb_window_t window);
     xcb_window_t ParentInHost(xcb_window_t window);
     bool IsRepeatedRelease(const XcbEvent& event);
 
@@ -74,7 +77,8 @@ private:
     std::array<xcb_cursor_t, kCursors> cursors_{};
     CursorShape shape_ = CursorShape::Arrow;
     std::map<xcb_window_t, X11Window*> windows_;
-    xcb_window_t lastToAskForFocus_ = XCB_WINDOW_NONE;
+    X11FocusRequest focusRequest_;
+    bool lost_ = false;
 };
 
 } // namespace platform::appkit

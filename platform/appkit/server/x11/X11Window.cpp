@@ -20,8 +20,12 @@ constexpr uint32_t kEvents = kPointerEvents | XCB_EVENT_MASK_LEAVE_WINDOW |
 constexpr uint32_t kToWindowManager =
     XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT | XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY;
 
-bool IsBefore(const XcbEvent& event, uint32_t request) {
-    return static_cast<int32_t>(event->full_sequence - request) < 0;
+MouseButtons NotHeld(uint16_t state) {
+    MouseButtons held;
+    held[size_t(MouseButton::Left)] = state & XCB_BUTTON_MASK_1;
+    held[size_t(MouseButton::Other)] = state & XCB_BUTTON_MASK_2;
+    held[size_t(MouseButton::Right)] = state & XCB_BUTTON_MASK_3;
+    return ~held;
 }
 
 // Some window managers raise such a window above its own dialogs.
@@ -49,14 +53,18 @@ X11Window::X11Window(X11Server& server, WindowKind kind, const PixelRect& frame,
     : server_(server), connection_(server.Connection()), kind_(kind), foreignWindow_(foreignWindow),
       window_(xcb_generate_id(connection_)), listener_(listener), frame_(frame) {
     const bool embedded = kind_ == WindowKind::Embedded;
-    const xcb_window_t parent = embedded ? foreignWindow_ : connection_.Screen().root;
+    const xcb_screen_t& screen = connection_.Screen();
+    const xcb_window_t parent = embedded ? foreignWindow_ : screen.root;
     const PixelPoint origin = embedded ? PixelPoint() : frame.origin;
-    const uint32_t values[] = {XCB_GRAVITY_NORTH_WEST, kind_ == WindowKind::PopUp,
-                               embedded ? kEvents : kEvents | kKeyEvents};
-    xcb_create_window(connection_, XCB_COPY_FROM_PARENT, window_, parent, origin.x, origin.y,
+    // A host's window may have another depth than our pixels: nothing is inherited from it.
+    constexpr uint32_t kAttributes = XCB_CW_BORDER_PIXEL | XCB_CW_BIT_GRAVITY |
+                                     XCB_CW_OVERRIDE_REDIRECT | XCB_CW_EVENT_MASK | XCB_CW_COLORMAP;
+    const uint32_t values[] = {screen.black_pixel, XCB_GRAVITY_NORTH_WEST,
+                               kind_ == WindowKind::PopUp,
+                               embedded ? kEvents : kEvents | kKeyEvents, screen.default_colormap};
+    xcb_create_window(connection_, screen.root_depth, window_, parent, origin.x, origin.y,
                       Side(frame.size.width), Side(frame.size.height), 0,
-                      XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
-                      XCB_CW_BIT_GRAVITY | XCB_CW_OVERRIDE_REDIRECT | XCB_CW_EVENT_MASK, values);
+                      XCB_WINDOW_CLASS_INPUT_OUTPUT, screen.root_visual, kAttributes, values);
     server_.Add(window_, this);
     SetCursor(server_.Cursor());
     Describe();
@@ -67,6 +75,7 @@ X11Window::X11Window(X11Server& server, WindowKind kind, const PixelRect& frame,
 
 X11Window::~X11Window() {
     server_.Remove(window_);
+    server_.FocusRequest().Drop(window_);
     xcb_destroy_window(connection_, window_);
     server_.Flush();
 }
@@ -95,8 +104,10 @@ void X11Window::Describe() {
 void X11Window::SetSizeHints() {
     constexpr uint32_t kPositionSizeLeastAndMost = 1 | 2 | 16 | 32;
     uint32_t hints[18] = {kPositionSizeLeastAndMost};
-    hints[5] = hints[7] = Side(frame_.size.width); // the user cannot resize it
-    hints[6] = hints[8] = Side(frame_.size.height);
+    hints[1] = frame_.origin.x;
+    hints[2] = frame_.origin.y;
+    hints[3] = hints[5] = hints[7] = Side(frame_.size.width); // the user cannot resize it
+    hints[4] = hints[6] = hints[8] = Side(frame_.size.height);
     connection_.SetProperty(window_, "WM_NORMAL_HINTS", XCB_ATOM_WM_SIZE_HINTS, 32, hints,
                             std::size(hints));
 }
@@ -133,76 +144,87 @@ void X11Window::SetAlpha(double alpha) {
     connection_.SetProperty(window_, "_NET_WM_WINDOW_OPACITY", XCB_ATOM_CARDINAL, 32, &opacity, 1);
 }
 
+// Mapping and stacking
+
 void X11Window::SetFloating(bool floating) {
     floating_ = floating;
-    StayAboveAll(floating);
     FollowOwner();
 }
 
-void X11Window::StayAboveAll(bool wanted) {
-    if (wanted == aboveAll_) return;
-    aboveAll_ = wanted;
-    const xcb_atom_t above = connection_.Atom("_NET_WM_STATE_ABOVE");
-    if (!mapped_) {
-        connection_.SetProperty(window_, "_NET_WM_STATE", XCB_ATOM_ATOM, 32, &above, wanted);
-        return;
-    }
-    // Window managers want to be asked about windows that they know already.
-    xcb_client_message_event_t message{};
-    message.response_type = XCB_CLIENT_MESSAGE;
-    message.format = 32;
-    message.window = window_;
-    message.type = connection_.Atom("_NET_WM_STATE");
-    message.data.data32[0] = wanted;
-    message.data.data32[1] = above;
-    message.data.data32[3] = 1; // asked for by an application
-    connection_.SendEvent(connection_.Screen().root, kToWindowManager, message);
-}
-
-void X11Window::SetOwner(unsigned long foreignWindow, bool modal) {
-    owner_ = static_cast<xcb_window_t>(foreignWindow);
-    modal_ = modal;
-}
-
-// A dialog that disappeared behind the host would look like a host that hangs.
-void X11Window::FollowOwner() {
-    if (!wanted_ || owner_ == XCB_WINDOW_NONE) return;
-    const X11Server::Host host = server_.WatchHost(owner_);
-    const bool ownerHidden = host.topLevel != XCB_WINDOW_NONE && !host.inSight;
-    if (ownerHidden && !modal_) {
-        if (offered_) Withdraw();
-        return;
-    }
-    if (host.inSight && std::exchange(transientFor_, host.topLevel) != host.topLevel)
-        connection_.SetProperty(window_, "WM_TRANSIENT_FOR", XCB_ATOM_WINDOW, 32, &transientFor_,
-                                1);
-    StayAboveAll(floating_ || modal_ || (host.inSight && IsModal(connection_, host.topLevel)));
-    if (!offered_) Map();
+void X11Window::SetOwner(const WindowOwner& owner) {
+    owner_ = owner;
+    FollowOwner();
 }
 
 void X11Window::Show() {
-    wanted_ = true;
-    if (!offered_) StayAboveAll(floating_);
-    owner_ != XCB_WINDOW_NONE ? FollowOwner() : Map();
+    // One that the user has iconified is offered again.
+    if (mapping_ == Mapping::Offered) xcb_map_window(connection_, window_);
+    PlaceWithOwner();
     const uint32_t above = XCB_STACK_MODE_ABOVE;
     xcb_configure_window(connection_, window_, XCB_CONFIG_WINDOW_STACK_MODE, &above);
 }
 
 void X11Window::Hide() {
-    wanted_ = false;
-    Withdraw();
+    Withdraw(Mapping::Hidden);
 }
 
-void X11Window::Map() {
-    offered_ = true;
+void X11Window::FollowOwner() {
+    if (mapping_ != Mapping::Hidden) PlaceWithOwner();
+}
+
+// A dialog that disappeared behind the host would look like a host that hangs.
+void X11Window::PlaceWithOwner() {
+    const X11Server::Host host = server_.WatchHost(owner_.foreignWindow);
+    const bool partOfDialog = owner_.waits || owner_.dialog;
+    if (host.topLevel && !host.inSight && !partOfDialog) return Withdraw(Mapping::HiddenWithHost);
+    if (owner_.dialog || host.inSight) StayAbove(owner_.dialog ? owner_.dialog : host.topLevel);
+    StayAboveAll(floating_ || partOfDialog ||
+                 (host.inSight && IsModal(connection_, host.topLevel)));
+    if (!IsOffered()) Offer();
+}
+
+void X11Window::StayAbove(xcb_window_t window) {
+    if (std::exchange(transientFor_, window) == window) return;
+    connection_.SetProperty(window_, "WM_TRANSIENT_FOR", XCB_ATOM_WINDOW, 32, &window, 1);
+}
+
+void X11Window::StayAboveAll(bool above) {
+    if (std::exchange(aboveAll_, above) != above && IsOffered()) AskForLayer();
+}
+
+// Window managers read the property once, when the window is offered, and want to be asked later.
+void X11Window::AskForLayer() {
+    xcb_client_message_event_t message{};
+    message.response_type = XCB_CLIENT_MESSAGE;
+    message.format = 32;
+    message.window = window_;
+    message.type = connection_.Atom("_NET_WM_STATE");
+    message.data.data32[0] = aboveAll_;
+    message.data.data32[1] = connection_.Atom("_NET_WM_STATE_ABOVE");
+    message.data.data32[3] = 1; // asked for by an application
+    if (kind_ == WindowKind::Normal)
+        connection_.SendEvent(connection_.Screen().root, kToWindowManager, message);
+}
+
+void X11Window::Offer() {
+    mapping_ = Mapping::Offered;
+    const xcb_atom_t above = connection_.Atom("_NET_WM_STATE_ABOVE");
+    connection_.SetProperty(window_, "_NET_WM_STATE", XCB_ATOM_ATOM, 32, &above, aboveAll_);
     xcb_map_window(connection_, window_);
 }
 
-void X11Window::Withdraw() {
-    offered_ = false;
-    mapped_ = false;
-    wantsFocus_ = false;
-    aboveAll_ = false; // window managers take it back from a window that they forget
+void X11Window::HandleMapped() {
+    if (mapping_ != Mapping::Offered) return; // withdrawn meanwhile
+    mapping_ = Mapping::Mapped;
+    if (aboveAll_) AskForLayer(); // the window manager may not have known it yet when it was asked
+    if (server_.FocusRequest().IsPostponedFor(window_)) TakeFocus();
+}
+
+void X11Window::Withdraw(Mapping next) {
+    const bool offered = IsOffered();
+    mapping_ = next;
+    if (offered || next == Mapping::Hidden) server_.FocusRequest().Drop(window_);
+    if (!offered) return;
     xcb_unmap_window(connection_, window_);
     if (kind_ != WindowKind::Normal) return;
     // Tells a window manager to forget the window, even if it was iconified.
@@ -213,6 +235,8 @@ void X11Window::Withdraw() {
     connection_.SendEvent(connection_.Screen().root, kToWindowManager, message);
 }
 
+// Focus and keys
+
 // Keys pressed while the pointer is over an embedded window come to it although the host has the
 // focus. They are meant for the host, which gets them when nobody here asks for them.
 void X11Window::HearKeys(bool hear) {
@@ -222,12 +246,9 @@ void X11Window::HearKeys(bool hear) {
 }
 
 void X11Window::TakeFocus() {
-    server_.NoteFocusRequest(window_);
-    wantsFocus_ = !mapped_;
-    if (!mapped_) return;
+    if (mapping_ != Mapping::Mapped) return server_.FocusRequest().Postpone(window_);
     HearKeys(true);
-    lastFocus_ = xcb_set_input_focus(connection_, XCB_INPUT_FOCUS_PARENT, window_, XCB_CURRENT_TIME)
-                     .sequence;
+    server_.FocusRequest().Send(connection_, window_);
 }
 
 void X11Window::GrabInput(bool grab) {
@@ -260,6 +281,8 @@ void X11Window::HandOnKey(uint32_t serverKey, bool down) {
     connection_.SendEvent(topLevel, down ? XCB_EVENT_MASK_KEY_PRESS : XCB_EVENT_MASK_KEY_RELEASE,
                           event, true);
 }
+
+// Pixels
 
 void X11Window::Present(const uint32_t* pixels, const PixelSize& size, const PixelRect& area) {
     const size_t width = area.size.width;
@@ -296,14 +319,11 @@ void X11Window::Handle(const XcbEvent& event) {
         NoteOrigin({motion.root_x, motion.root_y}, {motion.event_x, motion.event_y});
         return listener_.OnPointer({.kind = PointerInput::Move,
                                     .position = {motion.event_x, motion.event_y},
-                                    .modifierFlags = X11Keyboard::PointerFlags(motion.state)});
+                                    .modifierFlags = X11Keyboard::PointerFlags(motion.state),
+                                    .notHeld = NotHeld(motion.state)});
     }
-    case XCB_LEAVE_NOTIFY: {
-        const auto& leave = As<xcb_leave_notify_event_t>(event);
-        if (leave.mode != XCB_NOTIFY_MODE_NORMAL) return; // a button went down, no more
-        return listener_.OnPointer(
-            {.kind = PointerInput::Leave, .position = {leave.event_x, leave.event_y}});
-    }
+    case XCB_LEAVE_NOTIFY:
+        return HandleLeave(As<xcb_leave_notify_event_t>(event));
     case XCB_KEY_PRESS:
     case XCB_KEY_RELEASE:
         return HandleKey(event);
@@ -315,8 +335,13 @@ void X11Window::Handle(const XcbEvent& event) {
         reparented_ = As<xcb_reparent_notify_event_t>(event).parent != connection_.Screen().root;
         return;
     case XCB_MAP_NOTIFY:
-        mapped_ = true;
-        if (wantsFocus_) TakeFocus();
+        return HandleMapped();
+    case XCB_UNMAP_NOTIFY:
+        if (mapping_ == Mapping::Mapped) mapping_ = Mapping::Offered;
+        return;
+    case XCB_DESTROY_NOTIFY:
+        // An embedded one has gone with the window of its host, which closes the editor in turn.
+        if (kind_ != WindowKind::Embedded) Lose();
         return;
     case XCB_CONFIGURE_NOTIFY:
         return HandleConfigure(event);
@@ -336,13 +361,24 @@ void X11Window::NoteOrigin(const PixelPoint& onScreen, const PixelPoint& inWindo
     ChangeFrame({{onScreen.x - inWindow.x, onScreen.y - inWindow.y}, frame_.size});
 }
 
+// A window that goes out of sight loses the pointer, and hears no more of that than this.
+void X11Window::HandleLeave(const xcb_leave_notify_event_t& leave) {
+    if (leave.mode == XCB_NOTIFY_MODE_GRAB) return; // a button went down, no more
+    const bool dragGoesOn = leave.mode == XCB_NOTIFY_MODE_NORMAL && !NotHeld(leave.state).all() &&
+                            server_.IsInSight(window_);
+    listener_.OnPointer({.kind = PointerInput::Leave,
+                         .position = {leave.event_x, leave.event_y},
+                         .notHeld = dragGoesOn ? NotHeld(leave.state) : ~MouseButtons()});
+}
+
 void X11Window::HandleButton(const xcb_button_press_event_t& event, bool down) {
     NoteOrigin({event.root_x, event.root_y}, {event.event_x, event.event_y});
 
     PointerInput input{.kind = down ? PointerInput::Press : PointerInput::Release,
                        .position = {event.event_x, event.event_y},
                        .modifierFlags = X11Keyboard::PointerFlags(event.state),
-                       .milliseconds = event.time};
+                       .milliseconds = event.time,
+                       .notHeld = down ? NotHeld(event.state) : MouseButtons()};
     switch (event.detail) {
     case XCB_BUTTON_INDEX_1:
         input.button = MouseButton::Left;
@@ -400,22 +436,13 @@ void X11Window::ChangeFrame(const PixelRect& frame) {
     listener_.OnFrameChanged(frame);
 }
 
-// A click takes the focus for the editor and opens a dialog, which takes it in turn. The server
-// tells of the first change only afterwards, and the dialog must not take that for a loss.
-bool X11Window::IsOvertaken(const XcbEvent& focusGain) const {
-    const X11Window* const last = server_.LastToAskForFocus();
-    return last && last != this && (last->wantsFocus_ || IsBefore(focusGain, last->lastFocus_));
-}
-
 void X11Window::HandleFocus(const XcbEvent& event) {
     const auto& focus = As<xcb_focus_in_event_t>(event);
     const bool forAGrab =
         focus.mode == XCB_NOTIFY_MODE_GRAB || focus.mode == XCB_NOTIFY_MODE_UNGRAB;
     if (forAGrab || focus.detail >= XCB_NOTIFY_DETAIL_POINTER) return;
     const bool focused = TypeOf(event) == XCB_FOCUS_IN;
-    // A gain that is older than our own request counts: when the window manager was first, no
-    // second one comes.
-    if (focused ? IsOvertaken(event) : IsBefore(event, lastFocus_)) return;
+    if (server_.FocusRequest().HasOvertaken(event)) return;
     if (!focused && focus.detail == XCB_NOTIFY_DETAIL_INFERIOR) return; // to a hosted editor in it
     HearKeys(focused);
     listener_.OnFocusChanged(focused);

@@ -19,7 +19,7 @@ public:
     void SetTitle(const std::string& title) override;
     void SetAlpha(double alpha) override;
     void SetFloating(bool floating) override;
-    void SetOwner(unsigned long foreignWindow, bool modal) override;
+    void SetOwner(const WindowOwner& owner) override;
     void Show() override;
     void Hide() override;
     void TakeFocus() override;
@@ -31,18 +31,40 @@ public:
     void FollowOwner();
     void SetCursor(xcb_cursor_t cursor);
     void Handle(const XcbEvent& event);
+    void Lose() { listener_.OnLost(); }
 
 private:
+    //             Show                       the server tells that it is mapped
+    //   Hidden ─────────> Offered ─────────────────────────────────────────────> Mapped
+    //                      │   ^  <─────────────────────────────────────────────   │
+    //       the host goes  │   │     ... unmapped: iconified, another desktop      │
+    //       out of sight   v   │ it is back                                        │
+    //                  HiddenWithHost <────────── the host goes out of sight ──────┘
+    //
+    // Hide leads from each to Hidden.
+    enum class Mapping {
+        Hidden,
+        HiddenWithHost, // only a panel for which nobody waits
+        Offered,        // the window manager has it, or is about to, and decides when it appears
+        Mapped,         // only now can it take the focus
+    };
+
+    bool IsOffered() const { return mapping_ == Mapping::Offered || mapping_ == Mapping::Mapped; }
+
     void Describe();
     void SetSizeHints();
-    void Map();
-    void Withdraw();
+    void PlaceWithOwner();
+    void Offer();
+    void Withdraw(Mapping next);
+    void StayAbove(xcb_window_t window);
     void StayAboveAll(bool above);
+    void AskForLayer();
     void HearKeys(bool hear);
+    void HandleMapped();
+    void HandleLeave(const xcb_leave_notify_event_t& leave);
     void HandleKey(const XcbEvent& event);
     void HandleButton(const xcb_button_press_event_t& event, bool down);
     void HandleConfigure(const XcbEvent& event);
-    bool IsOvertaken(const XcbEvent& focusGain) const;
     void HandleFocus(const XcbEvent& event);
     void HandleClientMessage(const xcb_client_message_event_t& message);
     void NoteOrigin(const PixelPoint& onScreen, const PixelPoint& inWindow);
@@ -55,19 +77,16 @@ private:
     const xcb_window_t window_;
     WindowListener& listener_;
     PixelRect frame_;
-    xcb_window_t owner_ = XCB_WINDOW_NONE; // of a panel: the foreign window around its editor
-    xcb_window_t transientFor_ = XCB_WINDOW_NONE;
-    bool modal_ = false;
-    bool wanted_ = false;  // between Show and Hide
-    bool offered_ = false; // to the window manager
-    bool mapped_ = false;
-    bool wantsFocus_ = false; // as soon as it is mapped
+    uint32_t lastConfigure_ = 0; // what the server tells from before this request is out of date
+    bool reparented_ = false;    // by a window manager: positions are those in its frame
+    Mapping mapping_ = Mapping::Hidden;
+
+    // What decides its place among the other windows,
+    WindowOwner owner_;
     bool floating_ = false;
+    // and what the window manager is told of that.
+    xcb_window_t transientFor_ = XCB_WINDOW_NONE;
     bool aboveAll_ = false;
-    bool reparented_ = false; // by a window manager: positions are those in its frame
-    // What the server tells from before these requests is out of date.
-    uint32_t lastConfigure_ = 0;
-    uint32_t lastFocus_ = 0;
 };
 
 } // namespace platform::appkit

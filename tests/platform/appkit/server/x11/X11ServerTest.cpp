@@ -1,6 +1,7 @@
 #include "platform/appkit/server/WindowServer.h"
 #include "platform/appkit/server/x11/X11Connection.h"
 #include "tests/platform/appkit/VirtualScreen.h"
+#include "tests/platform/appkit/server/x11/TestHost.h"
 
 #include <AppKit/NSEvent.h>
 #include <gmock/gmock.h>
@@ -8,6 +9,7 @@
 
 #include <cstdlib>
 #include <optional>
+#include <span>
 
 namespace {
 
@@ -25,6 +27,7 @@ struct Listener final : WindowListener {
         focusGains += now;
     }
     void OnCloseRequested() override {}
+    void OnLost() override {}
 
     const PointerInput* Find(PointerInput::Kind kind) const {
         for (const PointerInput& input : pointer) {
@@ -70,6 +73,7 @@ struct X11ServerTest : ::testing::Test {
 };
 
 TEST_F(X11ServerTest, ShowsPixelsAndTellsOfInput) {
+    Host host;
     const auto window = server->CreateWindow(WindowKind::Normal, {{100, 50}, {40, 30}}, listener);
     window->Show();
     window->TakeFocus();
@@ -78,18 +82,10 @@ TEST_F(X11ServerTest, ShowsPixelsAndTellsOfInput) {
     std::vector<uint32_t> pixels(40 * 30, 0xFF0000FF);
     pixels[5 * 40 + 10] = 0xFFFF8000;
     window->Present(pixels.data(), {40, 30}, {{10, 4}, {3, 3}});
-    X11Connection connection;
-    const auto colorAt = [&](int x, int y) {
-        Settle(*server);
-        const auto cookie = xcb_get_image(connection, XCB_IMAGE_FORMAT_Z_PIXMAP,
-                                          connection.Screen().root, x, y, 1, 1, UINT32_MAX);
-        const XcbPointer<xcb_get_image_reply_t> image(
-            xcb_get_image_reply(connection, cookie, nullptr));
-        return *reinterpret_cast<const uint32_t*>(xcb_get_image_data(image.get())) & 0xFFFFFF;
-    };
-    EXPECT_EQ(colorAt(110, 55), 0xFF8000u);
-    EXPECT_EQ(colorAt(111, 56), 0x0000FFu);
-    EXPECT_NE(colorAt(113, 56), 0x0000FFu);
+    Settle(*server);
+    EXPECT_EQ(host.ColorAt(110, 55), 0xFF8000u);
+    EXPECT_EQ(host.ColorAt(111, 56), 0x0000FFu);
+    EXPECT_NE(host.ColorAt(113, 56), 0x0000FFu);
 
     Use("mousemove 105 60 keydown ctrl click 1 click 4 keyup ctrl");
     ASSERT_TRUE(WaitUntil(*server, [&] { return listener.Find(PointerInput::Scroll); }));
@@ -175,88 +171,6 @@ TEST_F(X11ServerTest, TranslatesKeys) {
     }
 }
 
-// A host with a window of its own, in which lies the one that it gives a plug-in. Both hear keys.
-struct Host {
-    Host() { Show(true); }
-
-    xcb_window_t MakeWindow(xcb_window_t parent, int x, int y) {
-        const xcb_window_t window = xcb_generate_id(connection);
-        const uint32_t events = XCB_EVENT_MASK_KEY_PRESS;
-        xcb_create_window(connection, XCB_COPY_FROM_PARENT, window, parent, x, y, 100, 80, 0,
-                          XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT, XCB_CW_EVENT_MASK,
-                          &events);
-        xcb_map_window(connection, window);
-        return window;
-    }
-    void Show(bool show) {
-        (show ? xcb_map_window : xcb_unmap_window)(connection, topLevel);
-        connection.Settle();
-    }
-    void Configure(xcb_window_t window, uint16_t what, uint32_t value) {
-        xcb_configure_window(connection, window, what, &value);
-        connection.Settle();
-    }
-    void Focus(unsigned long window) {
-        xcb_set_input_focus(connection, XCB_INPUT_FOCUS_PARENT, window, XCB_CURRENT_TIME);
-        connection.Settle();
-    }
-
-    // Drops all events before it.
-    XcbEvent Await(int type) {
-        xcb_flush(connection);
-        for (pollfd descriptor{xcb_get_file_descriptor(connection), POLLIN, 0};;) {
-            XcbEvent event = connection.NextEvent();
-            if (event ? TypeOf(event) == type : poll(&descriptor, 1, 10000) <= 0) return event;
-        }
-    }
-    xcb_window_t AwaitKey() {
-        const XcbEvent key = Await(XCB_KEY_PRESS);
-        return key ? As<xcb_key_press_event_t>(key).event : 0;
-    }
-
-    PixelRect FrameOf(unsigned long window) {
-        const XcbPointer<xcb_get_geometry_reply_t> reply(
-            xcb_get_geometry_reply(connection, xcb_get_geometry(connection, window), nullptr));
-        return {{reply->x, reply->y}, {reply->width, reply->height}};
-    }
-    bool Sees(unsigned long window) {
-        const XcbPointer<xcb_get_window_attributes_reply_t> reply(xcb_get_window_attributes_reply(
-            connection, xcb_get_window_attributes(connection, window), nullptr));
-        return reply->map_state == XCB_MAP_STATE_VIEWABLE;
-    }
-    // Its first item.
-    uint32_t Property(unsigned long window, const char* name) {
-        const auto cookie =
-            xcb_get_property(connection, false, window, connection.Atom(name), XCB_ATOM_ANY, 0, 1);
-        const XcbPointer<xcb_get_property_reply_t> reply(
-            xcb_get_property_reply(connection, cookie, nullptr));
-        return reply->length ? *static_cast<uint32_t*>(xcb_get_property_value(reply.get())) : 0;
-    }
-
-    // For whoever asks next.
-    void Serve(const char* type, int bits, const void* items, size_t count) {
-        const XcbEvent event = Await(XCB_SELECTION_REQUEST);
-        ASSERT_TRUE(event);
-        const auto& request = As<xcb_selection_request_event_t>(event);
-        xcb_change_property(connection, XCB_PROP_MODE_REPLACE, request.requestor, request.property,
-                            connection.Atom(type), bits, count, items);
-        const xcb_selection_notify_event_t answer{XCB_SELECTION_NOTIFY,
-                                                  0,
-                                                  0,
-                                                  request.time,
-                                                  request.requestor,
-                                                  request.selection,
-                                                  request.target,
-                                                  request.property};
-        connection.SendEvent(request.requestor, XCB_EVENT_MASK_NO_EVENT, answer);
-        connection.Settle();
-    }
-
-    X11Connection connection;
-    const xcb_window_t topLevel = MakeWindow(connection.Screen().root, 30, 30);
-    const xcb_window_t foreign = MakeWindow(topLevel, 0, 10);
-};
-
 struct X11HostTest : X11ServerTest {
     std::unique_ptr<ServerWindow> Embed() {
         auto window =
@@ -267,7 +181,7 @@ struct X11HostTest : X11ServerTest {
     }
     std::unique_ptr<ServerWindow> OpenPanel(const Host& owner, bool modal) {
         auto panel = server->CreateWindow(WindowKind::Normal, {{200, 0}, {9, 9}}, panelListener);
-        panel->SetOwner(owner.foreign, modal);
+        panel->SetOwner({.foreignWindow = owner.foreign, .waits = modal});
         panel->Show();
         Exchange();
         return panel;
@@ -316,6 +230,40 @@ TEST_F(X11HostTest, KeepsTheEditorsSizeAndSurvivesTheEndOfTheForeignWindow) {
     window->TakeFocus();
     window = nullptr;
     EXPECT_TRUE(host.Sees(OpenPanel(host, false)->Number()));
+}
+
+TEST_F(X11HostTest, ShowsPixelsInAWindowOfAnotherDepth) {
+    X11Connection& connection = host.connection;
+    auto depths = xcb_screen_allowed_depths_iterator(&connection.Screen());
+    while (depths.rem && depths.data->depth != 32)
+        xcb_depth_next(&depths);
+    ASSERT_TRUE(depths.rem);
+    const xcb_visualid_t visual = xcb_depth_visuals(depths.data)->visual_id;
+    const uint32_t borderAndColors[] = {0, xcb_generate_id(connection)};
+    xcb_create_colormap(connection, XCB_COLORMAP_ALLOC_NONE, borderAndColors[1], host.topLevel,
+                        visual);
+    const xcb_window_t deep = xcb_generate_id(connection);
+    xcb_create_window(connection, 32, deep, connection.Screen().root, 300, 0, 9, 9, 0,
+                      XCB_WINDOW_CLASS_INPUT_OUTPUT, visual, XCB_CW_BORDER_PIXEL | XCB_CW_COLORMAP,
+                      borderAndColors);
+    xcb_map_window(connection, deep);
+    connection.Settle();
+
+    const auto window = server->CreateWindow(WindowKind::Embedded, {{}, {1, 1}}, listener, deep);
+    window->Show();
+    const uint32_t orange = 0xFFFF8000;
+    window->Present(&orange, {1, 1}, {{}, {1, 1}});
+    Exchange();
+    EXPECT_EQ(host.ColorAt(300, 0), 0xFF8000u);
+}
+
+// Some window managers look nowhere else.
+TEST_F(X11HostTest, TellsItsPlaceInTheSizeHints) {
+    const auto panel = OpenPanel(host, false);
+    panel->SetFrame({{21, 22}, {23, 24}});
+    Exchange();
+    const std::vector<uint32_t> hints = host.Items(panel->Number(), "WM_NORMAL_HINTS");
+    EXPECT_THAT(std::span(hints).subspan(1, 4), ElementsAre(21, 22, 23, 24));
 }
 
 TEST_F(X11HostTest, LearnsFromThePointerThatTheHostHasMoved) {

@@ -190,12 +190,10 @@ void CAudioPluginInternalsBase::Resume(const DSP::CProcessConfig& config, double
                                                   : config.outputs);
 
     bypassManager_.Prepare(filter_.get(), config.blockSize, sampleRate);
-    bypassManager_.SetCrossfadeTime(0); // what was switched meanwhile needs no fade
-    bypassManager_.SetBypass(inputs_.IsBypassed());
-    bypassManager_.SetCrossfadeTime(kBypassFadeMs);
     inputs_.GetObjects().InitCustomProperties(GetAudioSettings(connections_));
     inputs_.ApplyAllInputs();
     outputs_.Restart(sampleRate);
+    hasSounded_ = false;
     isStarted_ = true;
 }
 
@@ -205,7 +203,18 @@ void CAudioPluginInternalsBase::Suspend() {
     filter_->Suspend();
 }
 
+void CAudioPluginInternalsBase::TakeInputsAtOnce() {
+    inputs_.ApplyInputChanges();
+    bypassManager_.SetCrossfadeTime(0);
+    bypassManager_.SetBypass(inputs_.IsBypassed());
+    bypassManager_.SetCrossfadeTime(kBypassFadeMs);
+}
+
 void CAudioPluginInternalsBase::Process(DSP::CProcessData& data, bool isSilent) {
+    // Hosts go on setting things after the start, and there is no sound yet to glide from.
+    if (!hasSounded_) TakeInputsAtOnce();
+    if (data.samples > 0) hasSounded_ = true;
+
     bypassManager_.SetBypass(inputs_.IsBypassed());
     data.variations = inputs_.GetInputChangesForBlock(data.samples);
     {

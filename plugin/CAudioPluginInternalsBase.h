@@ -79,6 +79,7 @@ public:
 
 private:
     std::vector<Core::IEventProvider*> GetInputEvents();
+    void TakeInputsAtOnce();
     void OnInputChanged() { inputObjectsChangedEvent_.Notify(); }
     void OnOutputRefreshRateChanged();
     void ReleaseUnusedInputValues() { inputs_.GetObjects().ReleaseUnusedItems(); }
@@ -112,6 +113,7 @@ private:
 
     CProcessingLock processingLock_;
     std::atomic<bool> isStarted_ = false;
+    bool hasSounded_ = false; // since the last start; under the processing lock
     bool isShutDown_ = false;
     System::CMTEventProvider inputObjectsChangedEvent_;
     Core::ICommand* onExternalInputChanged_ = nullptr;

@@ -104,16 +104,23 @@ void CVSTPlug::open() {
 }
 
 void CVSTPlug::setSampleRate(float sampleRate) {
-    if (sampleRate > 0 && sampleRate <= kMaxSampleRate) AudioEffectX::setSampleRate(sampleRate);
+    const bool isRate = sampleRate > 0 && sampleRate <= kMaxSampleRate;
+    if (!isRate || sampleRate == getSampleRate()) return;
+    AudioEffectX::setSampleRate(sampleRate);
+    Restart();
 }
 
 void CVSTPlug::setBlockSize(VstInt32 blockSize) {
     AudioEffectX::setBlockSize(std::clamp(blockSize, 0, kMaxBlockSize));
 }
 
-void CVSTPlug::Restart(int configuration) {
+int CVSTPlug::FindConfiguration() {
+    return FindIOConfiguration(core_.GetFilter().GetProcessInfo(), channels_);
+}
+
+void CVSTPlug::Restart() {
     core_.Resume({.blockSize = getBlockSize(),
-                  .ioConfigIndex = configuration,
+                  .ioConfigIndex = FindConfiguration(),
                   .inputs = channels_.inputs,
                   .outputs = channels_.outputs},
                  getSampleRate());
@@ -121,7 +128,7 @@ void CVSTPlug::Restart(int configuration) {
 
 void CVSTPlug::resume() {
     chunk_.Clear(true);
-    Restart(FindIOConfiguration(core_.GetFilter().GetProcessInfo(), channels_));
+    Restart();
     {
         const CProcessing processing(core_);
         outputs_.PublishOutputs();
@@ -137,13 +144,12 @@ void CVSTPlug::suspend() {
 
 bool CVSTPlug::setSpeakerArrangement(VstSpeakerArrangement* input, VstSpeakerArrangement* output) {
     channels_ = {input->numChannels, output->numChannels};
-    const int configuration = FindIOConfiguration(core_.GetFilter().GetProcessInfo(), channels_);
-    const bool isKnown = configuration >= 0 || core_.GetIOChannelCounts() == channels_;
+    const bool isKnown = FindConfiguration() >= 0 || core_.GetIOChannelCounts() == channels_;
     if (isKnown) {
         inputArrangement_ = input->type;
         outputArrangement_ = output->type;
     }
-    Restart(configuration);
+    Restart();
     return isKnown;
 }
 

@@ -27,7 +27,8 @@ public:
     Vantor::Audio::Plugin::CAudioPluginInternalsBase& GetCore() { return core_; }
 
     void open() override;
-    /// Some hosts tell 0 before they know: the last rate stays.
+    /// A new rate starts the core again, as some hosts tell it only after they have resumed. Others
+    /// tell 0 before they know: the last rate stays.
     void setSampleRate(float sampleRate) override;
     /// Longer blocks than it makes room for are still processed.
     void setBlockSize(VstInt32 blockSize) override;
@@ -75,7 +76,8 @@ private:
     /// Null for an index that no parameter has.
     CVSTParamAdapter* FindParam(int index);
     void SetHostNotification(EHostNotification notification);
-    void Restart(int configuration);
+    int FindConfiguration();
+    void Restart();
     void UpdateLatency();
 
     Vantor::Audio::Plugin::CAudioPluginInternals core_;

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <functional>
 #include <limits>
 
 namespace {
@@ -88,6 +89,61 @@ TEST_P(EachPluginTest, KeepsItsRateWhenTheHostTellsNone) {
         effect->Resume(rate, 0); // nor a block size
         EXPECT_EQ(Process(*effect, noise), expected);
     }
+}
+
+TEST_P(EachPluginTest, SoundsTheSameWhetherItIsToldBeforeOrAfterTheStart) {
+    using CTell = std::function<void(CHostedEffect&)>;
+    const CTell parameters = [](CHostedEffect& effect) {
+        for (const char* name : {"Gain", "Delay", "Rate"})
+            effect.SetParameter(effect.FindParameter(name), 0.1f);
+    };
+    const CTell bypass = [](CHostedEffect& effect) { effect.Dispatch(effSetBypass, 0, 1); };
+    const CTell rate = [](CHostedEffect& effect) {
+        effect.Dispatch(effSetSampleRate, 0, 0, nullptr, 96000);
+    };
+    const auto other = Load();
+    parameters(*other);
+    const CTell state = [&](CHostedEffect& effect) { effect.SetChunk(other->GetChunk()); };
+    const CTell emptyBlock = [](CHostedEffect& effect) {
+        float* none[2] = {};
+        effect.Process(none, none, 0);
+    };
+    const std::pair<const char*, std::vector<CTell>> orders[] = {
+        {"parameters", {parameters}},
+        {"a state", {state}},
+        {"the bypass", {bypass}},
+        {"the rate", {rate}},
+        {"the rate, then parameters", {rate, parameters}},
+        {"a state, then the rate", {state, rate}},
+        {"parameters after an empty block", {emptyBlock, parameters}},
+        {"the bypass after an empty block", {emptyBlock, bypass}},
+    };
+
+    const std::vector<float> noise = MakeNoise(8 * kFrames);
+    const auto untold = Process(*Load(), noise);
+    for (const auto& [name, calls] : orders) {
+        const auto early = Load();
+        const auto late = Load();
+        early->Dispatch(effMainsChanged, 0, 0);
+        for (const CTell& tell : calls) {
+            tell(*early);
+            tell(*late);
+        }
+        early->Dispatch(effMainsChanged, 0, 1);
+        const auto expected = Process(*early, noise);
+        EXPECT_FALSE(expected == untold) << name;
+        EXPECT_TRUE(Process(*late, noise) == expected) << name;
+    }
+}
+
+TEST_P(EachPluginTest, GlidesOnceItHasSoundedThoughTheRateIsToldAgain) {
+    CHostedEffect effect(GetParam());
+    effect.Resume(kSampleRate, kFrames);
+    const std::vector<float> steady(kFrames, 1);
+    Process(effect, steady);
+    effect.Dispatch(effSetSampleRate, 0, 0, nullptr, kSampleRate);
+    effect.SetParameter(effect.FindParameter("Dry"), 0);
+    EXPECT_NEAR(Process(effect, steady)[kFrames / 2], 0.5, 0.01);
 }
 
 // Each shows something, and is as loud as what goes in.

@@ -27,12 +27,6 @@ void CLFO::FillTriangle() {
     }
 }
 
-void CLFO::SetRateAndPhase(const CRateAndPhase& rateAndPhase, double sampleRate) {
-    if (sampleRate == 0 || std::isnan(sampleRate)) return;
-    increment = table.size * rateAndPhase.rate / sampleRate;
-    offset = static_cast<float>(table.size) * rateAndPhase.phase;
-}
-
 void CLFO::Wrap() {
     // A rate beyond all sense must not outlast its own blocks.
     phase = std::isfinite(phase) ? std::fmod(phase, table.size) : 0;

@@ -2,6 +2,8 @@
 
 #include "dsp/Algorithm/CCircularAudioBuffer.h"
 
+#include <cmath>
+
 namespace Vantor::Audio::DSP::Algorithm {
 
 struct CRateAndPhase {
@@ -22,7 +24,11 @@ public:
     /// From -1 to 1, in phase with the sine.
     void FillTriangle();
 
-    void SetRateAndPhase(const CRateAndPhase& rateAndPhase, double sampleRate);
+    void SetRateAndPhase(const CRateAndPhase& rateAndPhase, double sampleRate) {
+        if (sampleRate == 0 || std::isnan(sampleRate)) return;
+        increment = table.size * rateAndPhase.rate / sampleRate;
+        offset = static_cast<float>(table.size) * rateAndPhase.phase;
+    }
     void ResetPhase() { phase = 0; }
     void Wrap();
     /// Moves on by table positions, whatever the rate is.

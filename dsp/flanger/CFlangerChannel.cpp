@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <limits>
 
 namespace PluginsFilters {
 
@@ -28,11 +29,15 @@ constexpr double kMaxRate = 20; // Hz
 // The oscillator reads its table through an int, which this leaves room for a run in.
 constexpr double kMaxPhase = 1 << 30;
 
-double DecibelsToGain(double decibels) {
-    using CGainTable =
-        Vantor::Core::TLookupTable<double, Vantor::Core::TLinearInterpolator<double, double>>;
+constexpr double kInfinity = std::numeric_limits<double>::infinity();
+
+using CGainTable =
+    Vantor::Core::TLookupTable<double, Vantor::Core::TLinearInterpolator<double, double>>;
+
+/// From decibels to factors.
+const CGainTable& GetGainTable() {
     static const CGainTable table(1024, Vantor::Math::FunctionsLibrary::FromdB, -60, 60);
-    return table.Lookup(decibels);
+    return table;
 }
 
 // The standard library's tests compare floats, which takes the signal path noticeably longer than a
@@ -118,45 +123,43 @@ bool CFlangerChannel::Convert(const CValueBlock& block, CValues& values) const {
     return true;
 }
 
-CFlangerChannel::CValues CFlangerChannel::Limited(CValues values) const {
-    // At full depth the sweep doubles the delay, and the interpolation reads two samples more.
-    const int longestDelay = std::max(inputLine_.size - 2, 0) / 2;
-    for (const EFlangerParam fraction : {kDry, kFeedforward, kFeedback, kDepth, kPhase})
-        values[fraction] = Limit(values[fraction], -1, 1);
-    values[kGain] = Limit(values[kGain], kMinGain, kMaxGain);
-    values[kDelay] = Limit(values[kDelay], 0, longestDelay);
-    values[kRate] = Limit(values[kRate], 0, Limit(sampleRate_ / 2, 0, kMaxRate));
-    return values;
+CFlangerChannel::CRange CFlangerChannel::GetRange(int param) const {
+    switch (param) {
+    case kGain:
+        return {kMinGain, kMaxGain};
+    case kDelay:
+        // At full depth the sweep doubles the delay, and the interpolation reads two samples more.
+        return {0, static_cast<double>(std::max(inputLine_.size - 2, 0) / 2)};
+    case kRate:
+        return {0, Limit(sampleRate_ / 2, 0, kMaxRate)};
+    case kShape:
+        return {-kInfinity, kInfinity};
+    default:
+        return {-1, 1};
+    }
 }
 
-// A straight course whose first and last sample lie within the limits never leaves them.
-bool CFlangerChannel::StaysWithinLimits(int samples) const {
-    CValues last = values_;
-    for (int p = 0; p < kFlangerParamCount; ++p)
-        last[p] += increments_[0][p] * (samples - 1);
-    return increments_[1] == CValues() && Limited(values_) == values_ && Limited(last) == last;
+double CFlangerChannel::GetLimited(EFlangerParam param) const {
+    const auto [lowest, highest] = GetRange(param);
+    return Limit(values_[param], lowest, highest);
 }
 
 void CFlangerChannel::UpdateCoefficients() {
-    const CValues values = Limited(values_);
-    const double gain = DecibelsToGain(values[kGain]);
-    coefficients_.dryGain = {static_cast<float>(gain * values[kDry])};
-    coefficients_.feedforwardGain = {static_cast<float>(gain * values[kFeedforward])};
-    coefficients_.feedback = {static_cast<float>(values[kFeedback])};
-    coefficients_.delay = {static_cast<float>(values[kDelay])};
-    coefficients_.depth = {static_cast<float>(values[kDepth])};
-    SetOscillator(values);
+    const double gain = GetGainTable().Lookup(GetLimited(kGain));
+    coefficients_.dryGain = {static_cast<float>(gain * GetLimited(kDry))};
+    coefficients_.feedforwardGain = {static_cast<float>(gain * GetLimited(kFeedforward))};
+    coefficients_.feedback = {static_cast<float>(GetLimited(kFeedback))};
+    coefficients_.delay = {static_cast<float>(GetLimited(kDelay))};
+    coefficients_.depth = {static_cast<float>(GetLimited(kDepth))};
+    SetOscillator(GetLimited(kRate), GetLimited(kShape), GetLimited(kPhase));
 }
 
 // Between the shapes the oscillator stays what it is.
-void CFlangerChannel::SetOscillator(const CValues& values) {
-    const double shape = values[kShape];
-    CLFO* chosen = oscillator_;
-    if (shape == 0 || std::isnan(shape)) chosen = &sine_;
-    if (shape == 1) chosen = &triangle_;
-    chosen->phase = oscillator_->phase;
+inline void CFlangerChannel::SetOscillator(double rate, double shape, double phase) {
+    CLFO* const chosen = shape == 0 ? &sine_ : shape == 1 ? &triangle_ : oscillator_;
+    if (chosen != oscillator_) chosen->phase = oscillator_->phase;
     oscillator_ = chosen;
-    oscillator_->SetRateAndPhase({values[kRate], static_cast<float>(values[kPhase])}, sampleRate_);
+    oscillator_->SetRateAndPhase({rate, static_cast<float>(phase)}, sampleRate_);
 }
 
 void CFlangerChannel::Process(const float* input, int inputStride, float* output, int outputStride,
@@ -164,7 +167,8 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
     if (inputLine_.size == 0 || feedbackLine_.size == 0) return;
 
     if (variations < 2) increments_[1].fill(0); // nothing changes the increments
-    const bool needsLimits = variations > 0 && !StaysWithinLimits(samples);
+    CRamp ramp;
+    if (variations > 0) StartRamp(ramp);
     float sweep[kRun];
     for (int done = 0; done < samples; done += kRun) {
         const int count = std::min(samples - done, kRun);
@@ -173,8 +177,7 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
             oscillator_->Read(sweep, count);
             ProcessRun(input, inputStride, output, outputStride, count, sweep, coefficients_);
         } else {
-            CRamp ramp;
-            ReadRamp(sweep, ramp, count, needsLimits);
+            ReadRamp(sweep, ramp, count);
             ProcessRun(input, inputStride, output, outputStride, count, sweep, ramp);
         }
         input += static_cast<std::ptrdiff_t>(count) * inputStride;
@@ -184,50 +187,91 @@ void CFlangerChannel::Process(const float* input, int inputStride, float* output
     if (variations > 0) UpdateCoefficients();
 }
 
-bool CFlangerChannel::Moves(EFlangerParam param) const {
+bool CFlangerChannel::Moves(int param) const {
     return increments_[0][param] != 0 || increments_[1][param] != 0;
 }
 
-// The oscillator is set after each sample, for the next. While none of its values moves, once is
-// enough; that once starts a clone's, which stands still for the first sample.
-void CFlangerChannel::ReadMovingSweep(float* sweep, const CCourse& course, int samples) {
-    const int oneByOne = Moves(kRate) || Moves(kShape) || Moves(kPhase) ? samples : 1;
-    for (int i = 0; i < oneByOne; ++i) {
-        sweep[i] = oscillator_->Read();
-        SetOscillator(course[i + 1]);
-    }
-    oscillator_->Read(sweep + oneByOne, samples - oneByOne);
+bool CFlangerChannel::GroupMoves(EFlangerParam first) const {
+    return Moves(first) || Moves(first + 1) || Moves(first + 2);
 }
 
-// Usually one parameter moves, so what costs most is not computed again without need.
-void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples, bool needsLimits) {
-    CCourse course;
-    CValues values = values_;
-    CValues increments = increments_[0];
-    const CValues changes = increments_[1];
+CFlangerChannel::CCourses CFlangerChannel::AdvanceGroup(EFlangerParam first, int samples) {
+    double values[kGroup], increments[kGroup], changes[kGroup];
+    std::copy_n(&values_[first], kGroup, values);
+    std::copy_n(&increments_[0][first], kGroup, increments);
+    std::copy_n(&increments_[1][first], kGroup, changes);
+    CCourses courses;
     for (int i = 0; i < samples; ++i) {
-        course[i] = values;
-        for (int p = 0; p < kFlangerParamCount; ++p) {
+        for (int p = 0; p < kGroup; ++p) {
+            courses[p][i] = values[p];
             increments[p] += changes[p];
             values[p] += increments[p];
         }
     }
-    course[samples] = values_ = values;
-    increments_[0] = increments;
-    for (int i = 0; needsLimits && i <= samples; ++i)
-        course[i] = Limited(course[i]);
-
-    const bool gainMoves = Moves(kGain);
-    double gain = DecibelsToGain(course[0][kGain]);
-    for (int i = 0; i < samples; ++i) {
-        if (gainMoves) gain = DecibelsToGain(course[i][kGain]);
-        ramp.dryGain[i] = static_cast<float>(gain * course[i][kDry]);
-        ramp.feedforwardGain[i] = static_cast<float>(gain * course[i][kFeedforward]);
-        ramp.feedback[i] = static_cast<float>(course[i][kFeedback]);
-        ramp.delay[i] = static_cast<float>(course[i][kDelay]);
-        ramp.depth[i] = static_cast<float>(course[i][kDepth]);
+    for (int p = 0; p < kGroup; ++p) {
+        courses[p][samples] = values_[first + p] = values[p];
+        increments_[0][first + p] = increments[p];
+        KeepInRange(first + p, std::span(courses[p]).first(samples + 1));
     }
-    ReadMovingSweep(sweep, course, samples);
+    return courses;
+}
+
+// A straight course whose ends lie within the range never leaves it.
+inline void CFlangerChannel::KeepInRange(int param, std::span<double> course) const {
+    const auto [lowest, highest] = GetRange(param);
+    const auto isInside = [&](double value) { return value >= lowest && value <= highest; };
+    if (increments_[1][param] == 0 && isInside(course.front()) && isInside(course.back())) return;
+    for (double& value : course)
+        value = Limit(value, lowest, highest);
+}
+
+void CFlangerChannel::StartRamp(CRamp& ramp) const {
+    ramp.dryGain.fill(coefficients_.dryGain.value);
+    ramp.feedforwardGain.fill(coefficients_.feedforwardGain.value);
+    ramp.feedback.fill(coefficients_.feedback.value);
+    ramp.delay.fill(coefficients_.delay.value);
+    ramp.depth.fill(coefficients_.depth.value);
+}
+
+void CFlangerChannel::ReadGains(CRamp& ramp, int samples) {
+    const auto [decibels, dry, feedforward] = AdvanceGroup(kGain, samples);
+    const CGainTable& gains = GetGainTable();
+    const bool gainMoves = Moves(kGain);
+    double gain = gains.Lookup(decibels[0]);
+    for (int i = 0; i < samples; ++i) {
+        if (gainMoves) gain = gains.Lookup(decibels[i]);
+        ramp.dryGain[i] = static_cast<float>(gain * dry[i]);
+        ramp.feedforwardGain[i] = static_cast<float>(gain * feedforward[i]);
+    }
+}
+
+void CFlangerChannel::ReadDelays(CRamp& ramp, int samples) {
+    const auto [feedback, delay, depth] = AdvanceGroup(kFeedback, samples);
+    for (int i = 0; i < samples; ++i) {
+        ramp.feedback[i] = static_cast<float>(feedback[i]);
+        ramp.delay[i] = static_cast<float>(delay[i]);
+        ramp.depth[i] = static_cast<float>(depth[i]);
+    }
+}
+
+// The oscillator is set after each sample, for the next.
+void CFlangerChannel::ReadMovingSweep(float* sweep, int samples) {
+    const auto [rate, shape, phase] = AdvanceGroup(kRate, samples);
+    for (int i = 0; i < samples; ++i) {
+        sweep[i] = oscillator_->Read();
+        SetOscillator(rate[i + 1], shape[i + 1], phase[i + 1]);
+    }
+}
+
+// Usually one parameter moves. The groups that don't stay as the ramp started.
+void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
+    if (GroupMoves(kGain)) ReadGains(ramp, samples);
+    if (GroupMoves(kFeedback)) ReadDelays(ramp, samples);
+    // A clone's oscillator stands still until it is set.
+    if (GroupMoves(kRate) || oscillator_->increment == 0)
+        ReadMovingSweep(sweep, samples);
+    else
+        oscillator_->Read(sweep, samples);
 }
 
 template <class Coefficients>

@@ -5,6 +5,7 @@
 #include "foundation/Containers/IVector.h"
 
 #include <array>
+#include <span>
 
 namespace PluginsFilters {
 
@@ -71,8 +72,12 @@ private:
     /// For how many samples the delays and ramps are computed ahead.
     static constexpr int kRun = 32;
 
-    /// The values at every sample of a run, and after the last one.
-    using CCourse = std::array<CValues, kRun + 1>;
+    /// Parameters move in groups of three neighbours, which cost little more than one: the gains,
+    /// the delays' and the oscillator's. A group goes by its first.
+    static constexpr int kGroup = 3;
+
+    /// The values of a group at every sample of a run, and after the last one.
+    using CCourses = std::array<std::array<double, kRun + 1>, kGroup>;
     using CRamp = TCoefficients<std::array<float, kRun>>;
 
     /// What does not move reads the same at every sample.
@@ -81,14 +86,25 @@ private:
         float operator[](int) const { return value; }
     };
 
+    struct CRange {
+        double lowest;
+        double highest;
+    };
+
     bool Convert(const CValueBlock& block, CValues& values) const;
-    CValues Limited(CValues values) const;
-    bool StaysWithinLimits(int samples) const;
+    CRange GetRange(int param) const;
+    double GetLimited(EFlangerParam param) const;
     void UpdateCoefficients();
-    void SetOscillator(const CValues& values);
-    bool Moves(EFlangerParam param) const;
-    void ReadMovingSweep(float* sweep, const CCourse& course, int samples);
-    void ReadRamp(float* sweep, CRamp& ramp, int samples, bool needsLimits);
+    void SetOscillator(double rate, double shape, double phase);
+    bool Moves(int param) const;
+    bool GroupMoves(EFlangerParam first) const;
+    CCourses AdvanceGroup(EFlangerParam first, int samples);
+    void KeepInRange(int param, std::span<double> course) const;
+    void StartRamp(CRamp& ramp) const;
+    void ReadGains(CRamp& ramp, int samples);
+    void ReadDelays(CRamp& ramp, int samples);
+    void ReadMovingSweep(float* sweep, int samples);
+    void ReadRamp(float* sweep, CRamp& ramp, int samples);
     template <class Coefficients>
     void ProcessRun(const float* input, int inputStride, float* output, int outputStride,
                     int samples, const float* sweep, const Coefficients& coefficients);

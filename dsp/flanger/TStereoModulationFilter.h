@@ -53,16 +53,17 @@ public:
     }
 
     void Process(const CProcessData& data) override {
-        this->ProcessHalf(this->left_, 0, Spread(data, kLeft));
-        this->ProcessHalf(this->right_, 1, Spread(data, kRight));
-        half_.ReleaseObjects();
+        ForBothHalves(data, [](T& half, int channel, const CProcessData& block) {
+            Base::ProcessHalf(half, channel, block);
+        });
     }
 
     bool ProcessSilentInput(const CProcessData& data) override {
-        const bool left = this->ProcessSilentHalf(this->left_, 0, Spread(data, kLeft));
-        const bool right = this->ProcessSilentHalf(this->right_, 1, Spread(data, kRight));
-        half_.ReleaseObjects();
-        return left || right;
+        bool sounds = false;
+        ForBothHalves(data, [&](T& half, int channel, const CProcessData& block) {
+            sounds |= Base::ProcessSilentHalf(half, channel, block);
+        });
+        return sounds;
     }
 
 private:
@@ -70,13 +71,18 @@ private:
     static constexpr double kLeft = -0.25;
     static constexpr double kRight = 0.25;
 
-    /// The block as one half sees it: with its own phase in place of the spread.
-    CProcessData Spread(CProcessData data, double factor) {
-        if (!data.variations) return data;
-        half_.CopyFrom(*data.variations);
-        half_.ScaleParam(kPhaseIndex, factor);
-        data.variations = &half_;
-        return data;
+    /// Hands each half the block as it sees it: with its own phase in place of the spread.
+    template <class Run>
+    void ForBothHalves(CProcessData data, Run run) {
+        if (data.variations) {
+            half_.CopyFrom(*data.variations);
+            half_.ScaleParam(kPhaseIndex, kLeft);
+            data.variations = &half_;
+        }
+        run(this->left_, 0, data);
+        if (data.variations) half_.ScaleParam(kPhaseIndex, kRight / kLeft);
+        run(this->right_, 1, data);
+        half_.ReleaseObjects();
     }
 
     CBaseCoreDSPFilter::CParamInfos inputParams_;

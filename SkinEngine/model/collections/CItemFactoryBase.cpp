@@ -3,12 +3,14 @@
 #include "foundation/System/threads/CWeakCommand.h"
 #include "foundation/System/threads/IThreadInvoker.h"
 
+#include <list>
+
 namespace Vantor::AppEngine {
 
 struct CItemFactoryBase::CRemovedItems : Core::ICommand {
-    void Execute() override { items.clear(); }
+    void Execute() override { items.pop_front(); }
 
-    std::vector<std::unique_ptr<ISkinCollectionItem>> items;
+    std::list<std::unique_ptr<ISkinCollectionItem>> items;
 };
 
 CItemFactoryBase::CItemFactoryBase(System::IThreadInvoker* invoker)
@@ -31,8 +33,8 @@ void CItemFactoryBase::SetItem(int index, std::unique_ptr<ISkinCollectionItem> i
 void CItemFactoryBase::DeleteItem(int index) {
     if (!items_[index]) return;
     removed_->items.push_back(std::move(items_[index]));
-    if (invoker_ && removed_->items.size() == 1)
-        invoker_->InvokeAsync(new System::CWeakCommand(removed_), true);
+    // Each has a turn of its own, after all that its removal has posted.
+    if (invoker_) invoker_->InvokeAsync(new System::CWeakCommand(removed_), true);
 }
 
 } // namespace Vantor::AppEngine

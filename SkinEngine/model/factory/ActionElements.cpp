@@ -51,11 +51,14 @@ void BuildAction(CModelElement& element) {
     if (element.GetRequest<CCustomActionWrapper>() == 0) return;
 
     CSkinModelFactory& factory = element.GetFactory();
-    factory.QueueLink([&factory, action = made.get()] {
-        CLinkAppModel model(factory, [action] { action->Disconnect(); });
-        return ConnectWithLog(*action, model, factory.GetLog());
+    ICustomAction& action = *made;
+    auto owned = std::make_unique<CCustomActionWrapper>(std::move(made),
+                                                        factory.GetModel().GetThreadInvoker());
+    factory.QueueLink([&factory, &action, &wrapper = *owned] {
+        CLinkAppModel model(factory, [&wrapper] { wrapper.DisconnectSoon(); });
+        return ConnectWithLog(action, model, factory.GetLog());
     });
-    auto& wrapper = element.Add(std::make_unique<CCustomActionWrapper>(std::move(made)));
+    auto& wrapper = element.Add(std::move(owned));
     element.SetupEnabled(wrapper);
     element.ReadObjectInfo(wrapper.GetInfo());
 }

@@ -8,6 +8,7 @@
 #include "plugin_host/values/CParamsMappingTable.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 namespace Vantor::Audio::PluginHost {
@@ -34,16 +35,19 @@ std::string NameOf(const ConstParam& param) {
 
 } // namespace
 
-/// A control that the user holds is left alone, and so is the user's gesture.
+/// A control follows changes only: it may be one of our own parameters, with a value that the user
+/// gave it since. One that the user holds is left alone, and so is the user's gesture.
 class CParamMapper::CMappedParameter : public CParameterListener {
 public:
     CMappedParameter(const ConstParam& hosted, Param& control, System::IThreadInvoker* invoker)
-        : CParameterListener(hosted, invoker), control_(control) {
+        : CParameterListener(hosted, invoker), control_(control), seen_(hosted.GetValue()) {
         if (hosted.IsCaptured()) OnCaptureBegun();
     }
     ~CMappedParameter() override { OnCaptureEnded(); }
 
     void OnValueChanged() final {
+        const double value = param_.GetValue();
+        if (!std::islessgreater(std::exchange(seen_, value), value)) return;
         if (control_.IsCaptured() == holdsControl_)
             control_.SetValue(ToControlValue(param_, control_));
     }
@@ -59,6 +63,7 @@ private:
     }
 
     Param& control_;
+    double seen_;
     bool holdsControl_ = false;
 };
 
@@ -210,8 +215,12 @@ void CParamMapper::RebuildMappedParameters() {
         EditIfThere(At(objects_.controlNames, position), NameOf(hosted).c_str());
         EditIfThere(At(objects_.controlsEnabled, position), 1.0);
     }
-    // What the previous listeners had still to hear is lost, such as the values of an undo.
+}
+
+void CParamMapper::OnTableChanged() {
+    // What the listeners have still to hear would be lost with them, such as the values of an undo.
     UpdateControls();
+    RebuildMappedParameters();
 }
 
 void CParamMapper::ShowFreePositions() {

@@ -36,7 +36,7 @@ public:
     bool IsLearning() const { return !learners_.empty(); }
     void ToggleLearnMode();
 
-    /// After a change of which the plug-in does not tell.
+    /// After a change of which the plug-in does not tell: moves those whose parameter it affected.
     void UpdateControls();
 
 private:
@@ -52,6 +52,7 @@ private:
     void Learn(int param);
     void ClearMappedParameters();
     void RebuildMappedParameters();
+    void OnTableChanged();
     void ShowFreePositions();
 
     const CHostingContext& context_;
@@ -59,7 +60,7 @@ private:
     const Plugin::IAudioProcessor::Parameters* params_ = nullptr;
     std::vector<std::unique_ptr<CMappedParameter>> mapped_;
     std::vector<std::unique_ptr<CParamLearner>> learners_;
-    Core::TListener<CParamMapper> tableListener_{this, &CParamMapper::RebuildMappedParameters};
+    Core::TListener<CParamMapper> tableListener_{this, &CParamMapper::OnTableChanged};
 };
 
 } // namespace Vantor::Audio::PluginHost

@@ -8,9 +8,10 @@ namespace Vantor::Audio::Plugin {
 /// after it was closed.
 class IPluginEditor : public virtual Graphics::IConst2DSize {
 public:
-    /// Close it before the view's window goes.
+    /// One that is open elsewhere is closed first. Close it before the view's window goes.
     virtual bool Open(void* parentView) = 0;
     virtual void Close() = 0;
+    virtual Core::IEventProvider& GetClosedEvent() const = 0;
     /// To be called some twenty times a second.
     virtual void Idle() = 0;
 };

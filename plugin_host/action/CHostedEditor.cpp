@@ -2,6 +2,7 @@
 
 #include "SkinEngine/ui/window/ISkinWindow.h"
 #include "dsp/CFilterProductInfo.h"
+#include "gui/osx/windows/CenterOnScreen.h"
 #include "gui/system/SystemServices.h"
 #include "plugin_host/IAudioPlugin.h"
 #include "plugin_host/IPluginEditor.h"
@@ -89,7 +90,7 @@ void CHostedEditor::ShowAndSwitch(bool shows) {
 void CHostedEditor::Center() {
     if (!IsOpen()) ShowAndSwitch(true);
     if (!IsOpen()) return;
-    window_->Center();
+    GUI::CenterOnScreen(*window_);
     window_->BringToFront();
 }
 
@@ -123,7 +124,8 @@ void CHostedEditor::RestorePosition() {
                                 ReadIntOr(objects_.editorY, last.GetY()));
     hasPlace_ = true;
     WithFlag(isPlacing_, [&] {
-        if (stored.GetX() == kNoPosition || stored.GetY() == kNoPosition) return window_->Center();
+        if (stored.GetX() == kNoPosition || stored.GetY() == kNoPosition)
+            return GUI::CenterOnScreen(*window_);
         window_->SetPosition(GUI::ConstrainWindowPosition({stored, window_->GetSize()}));
     });
 }

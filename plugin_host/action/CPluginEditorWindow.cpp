@@ -33,12 +33,15 @@ bool CPluginEditorWindow::OnCreate(const GUI::IWindowCreateEvent&) {
     GetTimerProvider()->AddTimer(kIdleMs, &idleCommand_);
     sizeListener_.ListenTo(&editor_->GetSizeChangedEvent());
     OnEditorResized(); // it may have told its size while it was closed
-    return editor_->Open(GetContentWidget()->GetNativeHandle());
+    const bool isOpen = editor_->Open(GetContentWidget()->GetNativeHandle());
+    closeListener_.ListenTo(&editor_->GetClosedEvent());
+    return isOpen;
 }
 
 void CPluginEditorWindow::OnDestroy(const GUI::IEvent&) {
     GetTimerProvider()->RemoveTimer(&idleCommand_, false);
     sizeListener_.ListenTo(nullptr);
+    closeListener_.ListenTo(nullptr);
     if (editor_) editor_->Close();
 }
 

@@ -14,7 +14,8 @@ class IPluginEditor;
 namespace Vantor::Audio::PluginHost {
 
 /// The window around the own editor of a hosted plug-in. The editor is open, and gets its idle
-/// calls, for as long as the native window exists; the window follows its size.
+/// calls, for as long as the native window exists; the window follows its size, and goes when
+/// another takes the editor.
 class CPluginEditorWindow : public GUI::TOwnEventsTarget<GUI::CFrameWindow> {
 public:
     ~CPluginEditorWindow() override { DestroyNative(); }
@@ -31,11 +32,13 @@ private:
     void UpdateTitle() { SetTitle((titlePrefix_ + pluginName_).c_str()); }
     void OnIdle();
     void OnEditorResized();
+    void OnEditorClosed() { DestroyNative(); }
 
     std::string titlePrefix_;
     std::string pluginName_;
     std::shared_ptr<Plugin::IPluginEditor> editor_;
     Core::TListener<CPluginEditorWindow> sizeListener_{this, &CPluginEditorWindow::OnEditorResized};
+    Core::TListener<CPluginEditorWindow> closeListener_{this, &CPluginEditorWindow::OnEditorClosed};
     Core::TCommand<CPluginEditorWindow> idleCommand_{this, &CPluginEditorWindow::OnIdle};
 };
 

@@ -7,23 +7,39 @@
 namespace Vantor::Audio::VSTHost {
 
 bool CVSTEditorAdapter::Open(void* parentView) {
+    if (parent_) Close();
+    thread_ = std::this_thread::get_id();
+    TakeAskedSize();
     ReadSize();
-    // An editor that is open already leaves its old parent only with this call.
-    const auto previous = std::exchange(parent_, std::make_unique<AEffEditorParent>(parentView));
+    parent_ = std::make_unique<AEffEditorParent>(parentView);
     Dispatch(effect_, effEditOpen, 0, 0, parent_->get());
     ReadSize(); // some know it only now
     return true;
 }
 
 void CVSTEditorAdapter::Close() {
+    const bool wasOpen = parent_ != nullptr;
     if (const auto parent = std::move(parent_)) Dispatch(effect_, effEditClose);
+    thread_ = std::thread::id();
     SetSize({});
+    if (wasOpen) closedEvent_.Notify();
 }
 
 void CVSTEditorAdapter::Idle() {
     Dispatch(effect_, effIdle);
     Dispatch(effect_, effEditIdle);
+    TakeAskedSize();
     if (pollsSize_) ReadSize();
+}
+
+void CVSTEditorAdapter::OnPluginSizeWindow(const Core::C2DSize& size) {
+    askedSize_ = {size.GetWidth(), size.GetHeight()};
+    if (thread_ == std::this_thread::get_id()) TakeAskedSize();
+}
+
+void CVSTEditorAdapter::TakeAskedSize() {
+    const auto [width, height] = askedSize_.exchange({});
+    if (width >= 0 && height >= 0) SetSize({width, height});
 }
 
 void CVSTEditorAdapter::ReadSize() {

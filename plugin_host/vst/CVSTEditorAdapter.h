@@ -5,7 +5,9 @@
 
 #include <aeffeditor.h>
 
+#include <atomic>
 #include <memory>
+#include <thread>
 
 namespace Vantor::Audio::VSTHost {
 
@@ -21,20 +23,33 @@ public:
 
     bool Open(void* parentView) override;
     void Close() override;
+    Core::IEventProvider& GetClosedEvent() const override { return closedEvent_; }
     void Idle() override;
 
+    // For any thread, as plug-ins call their host. A size from another than the editor's waits for
+    // the next idle call.
     void SetPluginResizesItself(bool resizesItself) { pollsSize_ = !resizesItself; }
-    void OnPluginSizeWindow(const Core::C2DSize& size) { SetSize(size); }
+    void OnPluginSizeWindow(const Core::C2DSize& size);
 
 private:
+    /// Negative: none.
+    struct alignas(8) CAskedSize {
+        int width = -1;
+        int height = -1;
+    };
+
+    void TakeAskedSize();
     void ReadSize();
     void SetSize(const Core::C2DSize& size);
 
     AEffect& effect_;
     mutable Core::CEventProvider sizeChangedEvent_;
+    mutable Core::CEventProvider closedEvent_;
     Core::C2DSize size_;
     std::unique_ptr<AEffEditorParent> parent_; // while it is open
-    bool pollsSize_ = true;
+    std::atomic<std::thread::id> thread_;      // likewise
+    std::atomic<CAskedSize> askedSize_{CAskedSize()};
+    std::atomic<bool> pollsSize_ = true;
 };
 
 } // namespace Vantor::Audio::VSTHost

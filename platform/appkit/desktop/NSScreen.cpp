@@ -24,6 +24,7 @@ int ToPixel(CGFloat value) {
 platform::MethodList NSScreen::Methods() {
     return {
         platform::Method<&NSScreen::frame>("frame"),
+        platform::Method<&NSScreen::visibleFrame>("visibleFrame"),
         platform::ClassMethod<&NSScreen::screens>("screens"),
     };
 }
@@ -36,6 +37,11 @@ NSArray* NSScreen::screens() {
 NSRect NSScreen::frame() const {
     const auto size = platform::appkit::WindowServer::Get().ScreenSize();
     return NSMakeRect(0, 0, size.width, size.height);
+}
+
+NSRect NSScreen::visibleFrame() const {
+    auto& server = platform::appkit::WindowServer::Get();
+    return platform::appkit::FromScreenPixels(server.DialogArea(0));
 }
 
 namespace platform::appkit {

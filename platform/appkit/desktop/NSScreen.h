@@ -13,6 +13,8 @@ struct NSScreen : platform::Object {
     static NSArray* screens();
 
     NSRect frame() const;
+    // Of several monitors the one that the user works on.
+    NSRect visibleFrame() const;
 };
 
 namespace platform::appkit {

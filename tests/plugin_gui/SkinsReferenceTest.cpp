@@ -48,6 +48,8 @@ TEST_F(SkinsReference, ItsExamplesLoadWithoutAMessage) {
     ASSERT_FALSE(examples.empty());
     FailOnDialogs();
     for (const std::string& example : examples) {
+        // This editor hosts nothing: LoadActionTest.cpp tries that one.
+        if (example.find("load_plugin_action") != std::string::npos) continue;
         SCOPED_TRACE(example);
         Write(home / "factory.xml", example);
         CEditedPlugin plugin;

@@ -270,6 +270,77 @@ TEST_F(LoadAction, ShowsThePlugInsGestureOnAControlButLeavesTheUsersAlone) {
     knob.EndCapture();
 }
 
+TEST_F(LoadAction, MovesAControlOnlyWhenItsParameterHasChanged) {
+    std::string skin = kHostingSkin;
+    Write(home / "factory.xml", skin.replace(skin.find("knob1;knob2"), 5, "dsp.input2"));
+    Restart();
+    CTestEffect& effect = Load();
+    Choose({"Params Map", "Gain"});
+    effect.traits.onRequest = [](CTestEffect& self, int opcode) {
+        if (opcode == effSetProgram) self.CallHost(audioMasterAutomate, 0);
+    };
+    plugin->Set("dsp.input2", 7);
+
+    const std::function<void()> roads[] = {[&] {
+                                               Choose({"Params Map", "Time"});
+                                           },
+                                           [&] { Drag(1, {0.25f}); },
+                                           [&] { plugin->Run("Undo"); },
+                                           [&] { plugin->Run("Redo"); },
+                                           [&] {
+                                               Choose({"Presets", "First"});
+                                           },
+                                           [&] { plugin->Close(), plugin->Open(); },
+                                           [&] { Restart(plugin->host.GetChunk()); }};
+    const double knob2[] = {5, 2.5, 5, 2.5, 5, 0, 0}; // it is not persistent
+    for (std::size_t i = 0; i < std::size(roads); ++i) {
+        roads[i]();
+        EXPECT_EQ(Get("dsp.input2"), 7) << i;
+        EXPECT_EQ(Get("knob2"), knob2[i]) << i;
+    }
+}
+
+TEST_F(LoadAction, ShowsAnEditorInOneWindowAtATime) {
+    std::string skin = kHostingSkin;
+    Write(home / "factory.xml", skin.replace(skin.rfind("property1"), 9, "property0"));
+    Restart();
+    const CTestEffect& effect = Load();
+    action = "second";
+    Choose({"Show Editor"});
+    EXPECT_EQ(effect.Count(effEditOpen), effect.Count(effEditClose) + 1);
+    EXPECT_TRUE(FindWindow("Echo"));
+    EXPECT_FALSE(GetEditorWindow());
+
+    plugin->Set("show", 0);
+    EXPECT_TRUE(effect.isEditorOpen) << "in the other's window";
+}
+
+TEST_F(LoadAction, SurvivesWhenItsOwnWriteRemovesAnItemThatItNames) {
+    const std::pair<std::string, std::function<void()>> cases[] = {
+        {"show", [&] { GetEditorWindow()->performClose(nullptr); }},
+        {"show", [&] { Choose({"Hide Editor"}); }},
+        {"loaded", [&] { Choose({"No Plug-in"}); }},
+        {"used1", [&] {
+             Choose({"Params Map", "Reset All Assignments"});
+         }}};
+    for (const auto& [source, write] : cases) {
+        std::string skin = kHostingSkin;
+        skin.replace(skin.find("knob1;knob2"), 5, "knobs[0].value");
+        skin.insert(skin.find("</SKIN>"),
+                    "<COLLECTION id='knobs' count='1'><PARAM id='$item_id$.value'/></COLLECTION>"
+                    "<PARAM_LINK to='knobs.count' trigger_condition='modify' from='" +
+                        source + "'/>");
+        Write(home / "factory.xml", skin);
+        Restart();
+        const CTestEffect& effect = Load();
+        Choose({"Params Map", "Gain"});
+        write();
+        Drag(0, {1});
+        EXPECT_EQ(Get("knobs.count"), 0) << source;
+        EXPECT_FALSE(effect.isEditorOpen) << source;
+    }
+}
+
 TEST_F(LoadAction, UndoesEachGestureAndEachCommandInOneStep) {
     Load();
     Choose({"Params Map", "Gain"});
@@ -432,7 +503,8 @@ TEST_F(LoadAction, SurvivesAProjectSavedWithoutTheBundle) {
         EXPECT_EQ(plugins.CountOpen(), 1);
         EXPECT_EQ(Get("error"), 0);
         EXPECT_EQ(Get("bypass"), 1);
-        EXPECT_EQ(Get("knob1"), 25);
+        EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
+        EXPECT_EQ(Text("name1"), "Time");
         EXPECT_TRUE(GetEditorWindow());
     }
 }
@@ -480,6 +552,28 @@ TEST_F(LoadAction, DoesNothingWhenItsSkinWentWhileTheUserChose) {
     }
 }
 
+TEST_F(LoadAction, MapsWithTheExampleOfTheReference) {
+    const std::string text = Read("../docs/skins.md");
+    const std::size_t start = text.find("<SKIN", text.find("### Hosting another plug-in"));
+    Write(home / "factory.xml", text.substr(start, text.find("```", start) - start));
+    Restart();
+    action = "load";
+    Load();
+    ASSERT_TRUE(GetEditorWindow());
+    EXPECT_EQ(GetEditorWindow()->frame().origin.x, 1920 / 2 - 100);
+    GetEditorWindow()->setFrameOrigin({300, 400});
+    Choose({"Params Map", "Time"});
+    Drag(1, {0.25f});
+
+    Restart(plugin->host.GetChunk());
+    ASSERT_TRUE(GetEditorWindow());
+    EXPECT_EQ(GetEditorWindow()->frame().origin.x, 300);
+    EXPECT_EQ(Text("label0"), "Time");
+    EXPECT_EQ(Get("control0"), 25);
+    Drag(1, {0.75f});
+    EXPECT_EQ(Get("control0"), 75);
+}
+
 using LoadActionThreads = LoadAction;
 
 TEST_F(LoadActionThreads, LoadsOnTheSkinsThreadWhoeverReadsTheState) {
@@ -498,6 +592,26 @@ TEST_F(LoadActionThreads, LoadsOnTheSkinsThreadWhoeverReadsTheState) {
         EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
         Drag(1, {1});
     }
+}
+
+TEST_F(LoadActionThreads, TakesASizeThatAnotherThreadAsksFor) {
+    CTestEffect& effect = Load();
+    const auto width = [] { return GetEditorWindow()->frame().size.width; };
+    const auto ask = [&](int wanted) { effect.CallHost(audioMasterSizeWindow, wanted, 100); };
+    std::jthread(ask, 300).join();
+    EXPECT_EQ(width(), 200) << "not on that thread";
+    {
+        const std::jthread thread([&](std::stop_token stop) {
+            for (int i = 0; !stop.stop_requested(); ++i)
+                ask(200 + i % 100);
+            ask(400);
+        });
+        plugin->Wait();
+    }
+    plugin->Wait();
+    EXPECT_EQ(width(), 400);
+    ask(500);
+    EXPECT_EQ(width(), 500);
 }
 
 TEST_F(LoadActionThreads, ClosesAtAnyMomentWhileThePlugInAutomates) {

@@ -61,7 +61,8 @@ void CEditorRecord::ReadSkinChoice(const IReadDataStream& stream,
         System::CFilePath path(file);
         path.Normalize();
         if (!file.IsEmpty()) path.MakeAbsolute(dataFolder_.c_str());
-        choice_.file = path.GetString();
+        // A preset that passed for its own skin could host whatever it names.
+        choice_.file = path.GetFileName().ends_with(".preset") ? "" : path.GetString();
     }
     isReloadDue_ |= choice_ != old;
 }

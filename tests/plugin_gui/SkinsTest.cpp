@@ -241,6 +241,15 @@ TEST(EditorRecord, FindsItsSkinInAnotherInstallation) {
     }
 }
 
+TEST_F(EditorSkins, AreNeverPresets) {
+    Serialization::CMemDataObject state;
+    state.WriteBool("useDefault", false);
+    state.WriteString("skinFile", WriteSkin("Warm.preset", 200).c_str());
+    plugin.editor.DeSerialize(state);
+    plugin.Open();
+    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+}
+
 TEST(EditorRecord, TakesOnlyWhatAnOldStateTells) {
     Serialization::CMemDataObject values;
     CEditorRecord record("/data", values);

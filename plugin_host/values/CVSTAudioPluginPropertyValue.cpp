@@ -95,8 +95,13 @@ bool CVSTAudioPluginPropertyValue::LoadPlugin(const char* path, int shellPluginI
 
 void CVSTAudioPluginPropertyValue::TakeOver(const IDynamicPropertyValue& predecessor) {
     const auto* const other = Runtime::Query<CVSTAudioPluginPropertyValue>(predecessor);
-    if (GetPlugin() || !other || !other->GetPlugin()) return;
-    if (uniqueID_ != 0 && uniqueID_ != other->uniqueID_) return;
+    const auto plugin = other ? other->GetPlugin() : nullptr;
+    if (plugin == GetPlugin()) return;
+    // A step of the history that shifts a list reads each value into a copy of its neighbour.
+    if (GetPlugin() && !keptState_) keptState_ = std::make_shared<CStoredPluginState>(GetState());
+    SetPlugin(nullptr);
+
+    if (!plugin || (uniqueID_ != 0 && uniqueID_ != other->uniqueID_)) return;
     // The other may be the only one that knows the plug-ins folder.
     const auto resolve = [other](const CVSTAudioPluginPropertyValue& value) {
         return other->FromStoredPath(value.ToStoredPath().c_str());

@@ -1,3 +1,7 @@
+#include "SkinEngine/model/CSkinModel.h"
+#include "SkinEngine/model/state/CSkinModelState.h"
+#include "SkinEngine/ui/window/CSkinRecord.h"
+#include "datamodel/Objects/captured/CCaptureCustomProperty.h"
 #include "datamodel/Objects/captured/CCaptureString.h"
 #include "foundation/Runtime/INamedObjectsFactory.h"
 #include "foundation/Serialization/CMemDataObject.h"
@@ -130,6 +134,40 @@ TEST_F(PluginValue, UndoRestoresWhatTwoStepsHaveInCommon) {
         EXPECT_EQ(plugins.GetLast().values[1], 0.25f);
     }
     EXPECT_EQ(plugins.effects.size(), 3u);
+}
+
+TEST_F(PluginValue, StaysWithItsPropertyWhenAnUndoBringsAnotherBack) {
+    AppEngine::CSkinModel model(nullptr, nullptr, nullptr);
+    CCaptureCustomProperty first, second;
+    const auto add = [&](const char* id, ICaptureCustomProperty& property) {
+        model.AddCustomProperty(id, &property, AppEngine::kRequestObject, false);
+        model.MakePersistent(id, true);
+    };
+    AppEngine::CSkinRecord record;
+    CIncrementalHistoryManager history(&record);
+    history.SetIncremental(true);
+    const auto save = [&] {
+        const auto live = std::make_shared<AppEngine::CSkinModelState>();
+        model.CollectState(*live);
+        record.Keep(live);
+        history.SaveState();
+    };
+    for (const auto& [id, property] : {std::pair{"a", &first}, {"b", &second}}) {
+        value.LoadPlugin(plugins.GetBundle().c_str(), 0);
+        property->SetValue(value);
+        add(id, *property);
+    }
+    save();
+    model.RemoveObject("a");
+    save();
+
+    history.Undo();
+    add("a", first);
+    model.ApplyState(*record.TakeValues(), true);
+    EXPECT_FALSE(Runtime::Query<IAudioPluginPropertyValue>(first.GetValue())->GetPlugin());
+    EXPECT_EQ(Runtime::Query<IAudioPluginPropertyValue>(second.GetValue())->GetPlugin(),
+              value.GetPlugin());
+    model.Clear();
 }
 
 struct CMap : Serialization::ISerialize {

@@ -3,6 +3,7 @@
 #include "SkinEngine/model/DerivedIds.h"
 #include "SkinEngine/model/ObjectIds.h"
 #include "datamodel/ICollection.h"
+#include "datamodel/Objects/captured/CEmptyDynamicPropertyValue.h"
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
 #include "datamodel/Objects/captured/ILoadOnDemand.h"
@@ -221,11 +222,12 @@ void CSkinModelState::Add(const CSkinModelState& source, const CSkinModelState& 
 
 void CSkinModelState::TakeOver(const CSkinModelState& predecessor) {
     const auto& old = predecessor.lists_->properties;
+    const CEmptyDynamicPropertyValue none;
     auto namesake = old.items.begin();
     for (auto& item : lists_->properties.items) {
-        if (!item.GetObject() || !old.SkipTo(item, namesake) || !namesake->GetObject()) continue;
-        if (auto* code = Runtime::Query<ILoadOnDemand>(*item.GetObject()))
-            code->TakeOver(*namesake->GetObject());
+        auto* code = item.GetObject() ? Runtime::Query<ILoadOnDemand>(*item.GetObject()) : nullptr;
+        const auto* before = old.SkipTo(item, namesake) ? namesake->GetObject() : nullptr;
+        if (code) code->TakeOver(before ? *before : none);
     }
 }
 

@@ -12,7 +12,8 @@ public:
 
     /// False from the reading until Load has succeeded.
     virtual bool IsLoaded() const = 0;
-    /// Shares what the value before it has loaded, if both name the same. Runs none of its code.
+    /// Shares what the value before it has loaded, if both name the same, and lets go of anything
+    /// else. Loads nothing.
     virtual void TakeOver(const IDynamicPropertyValue& predecessor) = 0;
     /// Runs the code and gives it what was read. Only for whoever holds the property in order to
     /// run it, on that holder's thread.

@@ -47,7 +47,6 @@ struct CAudioPluginSkinGUI::CParts {
                                                       &showLoadedState, false};
 
     Core::CEventProvider sizeChangedEvent;
-    std::optional<Core::C2DSize> announcedSize;
     Core::TListener<CAudioPluginSkinGUI> sizeListener{
         &editor, &CAudioPluginSkinGUI::OnSkinWindowSizeChanged};
 };
@@ -101,7 +100,6 @@ void CAudioPluginSkinGUI::Close() {
     const GUI::CNSAutoreleasePool pool;
     UnloadSkin();
     parts_->hostWidget.DestroyNative();
-    parts_->announcedSize.reset();
 }
 
 void CAudioPluginSkinGUI::SetVisible(bool isVisible) {
@@ -140,13 +138,8 @@ Core::IEventProvider& CAudioPluginSkinGUI::GetOpacityChangedEvent() const {
 
 void CAudioPluginSkinGUI::OnSkinWindowSizeChanged() {
     parts_->hostWidget.SetSize(GetSize());
-    System::Post(parts_->core.GetInvoker(), [this] { AnnounceSize(); });
-}
-
-// A skin goes through several sizes while it is built; the host hears of the last.
-void CAudioPluginSkinGUI::AnnounceSize() {
-    const Core::C2DSize size = GetSize();
-    if (std::exchange(parts_->announcedSize, size) != size) parts_->sizeChangedEvent.Notify();
+    // A skin goes through several sizes while it is built; the host hears of the last.
+    System::Post(parts_->core.GetInvoker(), [this] { parts_->sizeChangedEvent.Notify(); });
 }
 
 // The skin

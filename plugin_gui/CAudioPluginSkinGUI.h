@@ -100,7 +100,6 @@ private:
     void RunOnEditorThread(void (CAudioPluginSkinGUI::*function)());
     void ShowLoadedState();
     void OnSkinWindowSizeChanged();
-    void AnnounceSize();
 
     const CMakeHostingFactory makeHostingFactory_;
     const std::unique_ptr<CParts> parts_;

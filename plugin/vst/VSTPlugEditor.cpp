@@ -15,9 +15,10 @@ using namespace Vantor::GUI;
 
 namespace {
 
-// A skin may ask for more than the host's rectangle holds.
+// A skin may ask for more than the host's rectangle holds, and without a skin there is no size.
+// Hosts hand what they are told to the window system, which ends them for either.
 VstInt16 ToRectSide(int pixels) {
-    return static_cast<VstInt16>(std::clamp<int>(pixels, 0, std::numeric_limits<VstInt16>::max()));
+    return static_cast<VstInt16>(std::clamp<int>(pixels, 1, std::numeric_limits<VstInt16>::max()));
 }
 
 } // namespace
@@ -37,9 +38,7 @@ VSTPlugEditor::~VSTPlugEditor() {
 
 bool VSTPlugEditor::getRect(ERect** rect) {
     if (!hasOpened_) open(hiddenView_);
-    const Vantor::Core::C2DSize size = gui_.GetSize();
-    rect_.bottom = ToRectSide(size.GetHeight());
-    rect_.right = ToRectSide(size.GetWidth());
+    UpdateRect();
     *rect = &rect_;
     return true;
 }
@@ -65,10 +64,17 @@ void VSTPlugEditor::close() {
     gui_.Close();
 }
 
-void VSTPlugEditor::OnGUISizeChanged() {
-    if (!hasOpened_) return;
+bool VSTPlugEditor::UpdateRect() {
     const Vantor::Core::C2DSize size = gui_.GetSize();
-    effect_.sizeWindow(size.GetWidth(), size.GetHeight());
+    const ERect old = rect_;
+    rect_.bottom = ToRectSide(size.GetHeight());
+    rect_.right = ToRectSide(size.GetWidth());
+    return rect_.bottom != old.bottom || rect_.right != old.right;
+}
+
+// Only news: a host may open the editor anew for every size that it is told.
+void VSTPlugEditor::OnGUISizeChanged() {
+    if (hasOpened_ && UpdateRect()) effect_.sizeWindow(rect_.right, rect_.bottom);
 }
 
 } // namespace VantorExt::VSTPlugin

@@ -27,13 +27,15 @@ public:
     void close() override;
 
 private:
+    /// False when the size is the one that the host has.
+    bool UpdateRect();
     void OnGUISizeChanged();
 
     AudioEffectX& effect_;
     Vantor::Audio::Plugin::IPluginGUI& gui_;
     id hiddenView_;
     bool hasOpened_ = false; // ever
-    ERect rect_{};
+    ERect rect_{};           // what the host was told last
     Vantor::Core::TCommand<VSTPlugEditor> onGUISizeChanged_{this, &VSTPlugEditor::OnGUISizeChanged};
 };
 

@@ -114,5 +114,19 @@ TEST_F(VSTPlugEditorTest, TheHostFollowsTheSizeOfTheOpenEditor) {
     EXPECT_THAT(TakeSizes(), ElementsAre(CHostCall{audioMasterSizeWindow, 800, 600, 0}));
 }
 
+TEST_F(VSTPlugEditorTest, TellsOnlySizesThatAWindowCanHave) {
+    host_.Dispatch(effEditOpen, 0, 0, this);
+    for (const auto& [size, width, height] : {std::tuple{Core::C2DSize(0, 0), 1, 1},
+                                              {{65536, 40}, 32767, 40},
+                                              {{-5, 32768}, 1, 32767}}) {
+        gui_.SetSize(size);
+        EXPECT_THAT(TakeSizes(), ElementsAre(CHostCall{audioMasterSizeWindow, width, height, 0}));
+        ERect* rect = nullptr;
+        host_.Dispatch(effEditGetRect, 0, 0, &rect);
+        EXPECT_EQ(rect->right - rect->left, width);
+        EXPECT_EQ(rect->bottom - rect->top, height);
+    }
+}
+
 } // namespace
 } // namespace Vantor::Audio::Plugin

@@ -106,9 +106,10 @@ std::vector<std::string> Wrap(const std::string& text, CGFloat width, CTFontRef 
         for (size_t length; (length = FittingLength(paragraph, width, font)) > 0;) {
             if (length == paragraph.size()) break;
             const size_t space = paragraph.rfind(' ', length);
-            if (space != std::string::npos && space > 0) length = space + 1;
-            lines.push_back(paragraph.substr(0, length));
-            paragraph.erase(0, length);
+            const bool endsAtSpace = space != std::string::npos && space > 0;
+            // That belongs to neither line: it may be just what does not fit.
+            lines.push_back(paragraph.substr(0, endsAtSpace ? space : length));
+            paragraph.erase(0, endsAtSpace ? space + 1 : length);
         }
         lines.push_back(paragraph);
     }

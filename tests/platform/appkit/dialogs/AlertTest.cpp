@@ -1,4 +1,5 @@
 #include "platform/appkit/dialogs/NSAlert.h"
+#include "platform/appkit/views/Look.h"
 #include "tests/platform/appkit/TestView.h"
 
 #include <gmock/gmock.h>
@@ -50,6 +51,19 @@ TEST_F(AlertTest, LetsReturnPressTheButtonThatHasTheFocus) {
 TEST_F(AlertTest, HasAButtonWithoutBeingGivenOne) {
     EXPECT_EQ(RunWithKey("\r"), NSAlertFirstButtonReturn);
     EXPECT_EQ(RunWithKey("\x1B"), NSAlertFirstButtonReturn);
+}
+
+TEST(WrappedText, FitsItsWidthWithEveryWord) {
+    namespace look = platform::appkit::look;
+    const std::string text = "The object does not exist, and no other has that name.";
+    for (CGFloat width = 60; width < 200; ++width) {
+        std::string joined;
+        for (const std::string& line : look::Wrap(text, width)) {
+            ASSERT_LE(look::TextSize(line).width, width) << line;
+            joined += (joined.empty() ? "" : " ") + line;
+        }
+        ASSERT_EQ(joined, text);
+    }
 }
 
 TEST_F(AlertTest, IsEndedByATimer) {

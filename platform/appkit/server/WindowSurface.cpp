@@ -2,6 +2,8 @@
 
 #include "platform/quartz/WindowContext.h"
 
+#include <cairo.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -13,6 +15,24 @@ constexpr size_t kMostAreas = 16;
 
 bool Contains(const CGRect& outer, const CGRect& inner) {
     return CGRectIntersection(outer, inner) == inner;
+}
+
+// Views paint area by area, and what is transparent must not be painted twice. In whole pixels.
+std::vector<CGRect> WithoutOverlaps(const std::vector<CGRect>& areas) {
+    cairo_region_t* const region = cairo_region_create();
+    for (const auto& [origin, size] : areas) {
+        const cairo_rectangle_int_t area{int(origin.x), int(origin.y), int(size.width),
+                                         int(size.height)};
+        cairo_region_union_rectangle(region, &area);
+    }
+    std::vector<CGRect> parts;
+    for (int i = 0; i < cairo_region_num_rectangles(region); ++i) {
+        cairo_rectangle_int_t part;
+        cairo_region_get_rectangle(region, i, &part);
+        parts.push_back(CGRectMake(part.x, part.y, part.width, part.height));
+    }
+    cairo_region_destroy(region);
+    return parts;
 }
 
 int SideInPixels(CGFloat side) {
@@ -66,7 +86,7 @@ void WindowSurface::Display(const std::function<void(std::span<const CGRect>)>& 
     const Ref<CGContext> context = Context();
     const auto pixels = pixels_;
     const PixelSize size = size_;
-    const std::vector<CGRect> areas = std::exchange(dirty_, {});
+    const std::vector<CGRect> areas = WithoutOverlaps(std::exchange(dirty_, {}));
 
     CGContextSaveGState(context);
     CGContextClipToRects(context, areas.data(), areas.size());

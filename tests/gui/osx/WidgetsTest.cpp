@@ -1,4 +1,5 @@
 #include "graphics/drawers/C2DGraphicsBase.h"
+#include "graphics/images/CSharedBitmap.h"
 #include "graphics/surfaces/IDrawSurface.h"
 #include "graphics/surfaces/ISimple2DRegion.h"
 #include "gui/input/CWidgetEventsTarget.h"
@@ -323,6 +324,31 @@ TEST_F(NativeWidget, DrawsFromItsTopLeftCornerAndOnlyWhatChanged) {
         EXPECT_EQ(User::PixelAt(painted, {2, 3}), kRed);
         EXPECT_EQ(painted.corner.drawn, std::vector{C2DRectangle(2, 3, 4, 5)});
     }
+}
+
+TEST_F(NativeWidget, IsBlendedOnceWhereChangesOverlap) {
+    struct CVeil : Graphics::C2DGraphicsBase {
+        void Draw(Graphics::IDrawSurface& surface, const Graphics::ISimple2DRegion*) override {
+            Graphics::CDIBBitmap red(GetSize(), 32);
+            red.GetDrawSurface()->SetFillColor({255, 0, 0});
+            red.GetDrawSurface()->FillRectangle({{}, GetSize()});
+            surface.DrawBitmapAlpha(red, {}, {}, GetSize(), 128);
+        }
+        bool HitTest(const C2DPoint&) const override { return true; }
+        bool IsTransparent() const override { return true; }
+    };
+    struct CVeilWidget : CCustomWidget {
+        Graphics::I2DGraphics* GetGraphics() const override { return &veil; }
+        mutable CVeil veil;
+    } painted;
+    painted.SetOffscreenType(EOffscreenType::Bitmap);
+    Place(painted, {10, 20, 40, 30});
+    const uint32_t once = User::PixelAt(painted, {15, 15});
+    ASSERT_NE(once, kRed);
+    painted.InvalidateRect({0, 10, 40, 10});
+    painted.InvalidateRect({10, 0, 10, 30});
+    for (const C2DPoint point : {C2DPoint(15, 15), {5, 15}, {15, 5}, {15, 25}, {35, 15}})
+        EXPECT_EQ(User::PixelAt(painted, point), once);
 }
 
 TEST_F(NativeWidget, ForcesRedrawsWhereNobodyElsePaints) {

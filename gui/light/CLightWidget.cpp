@@ -46,6 +46,11 @@ void SubtractCoveredArea(C2DRectangle& area, const ILightWidget& widget, C2DRect
     area.Offset(C2DVector(widget.GetPosition()));
 }
 
+void NotifyGeometryOfChildren(const ILightWidget& widget) {
+    for (std::size_t i = 0; i < widget.GetChildren().size(); ++i) // listeners may change them
+        widget.GetChildren()[i].widget->NotifyGeometryRecursive();
+}
+
 } // namespace
 
 CLightWidget::CLightWidget()
@@ -121,7 +126,7 @@ void CLightWidget::SetPosition(const C2DPoint& position) {
     Invalidate();
     position_ = position;
     Invalidate();
-    geometryEvent_.Notify();
+    NotifyGeometryRecursive();
 }
 
 void CLightWidget::Move(const C2DVector& offset) {
@@ -134,8 +139,7 @@ C2DPoint CLightWidget::GetAbsolutePosition() const {
 
 void CLightWidget::NotifyGeometryRecursive() {
     geometryEvent_.Notify();
-    for (std::size_t i = 0; i < children_.size(); ++i) // listeners may change the children
-        children_[i].widget->NotifyGeometryRecursive();
+    NotifyGeometryOfChildren(*this);
 }
 
 Core::C2DSize CLightWidget::GetSize() const {
@@ -149,6 +153,7 @@ bool CLightWidget::HitTest(const C2DPoint& point) const {
 void CLightWidget::OnGraphicsResized() {
     InvalidateRect({C2DPoint(), std::exchange(lastSize_, GetSize())});
     Invalidate();
+    NotifyGeometryOfChildren(*this); // more or less of them is in sight
     sizeChangedEvent_.Notify();
 }
 

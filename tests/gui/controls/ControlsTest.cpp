@@ -297,6 +297,22 @@ TEST_F(TooltipTest, FollowsItsLightWidgetAndOutlivesIt) {
     EXPECT_EQ(TipAt({110, 20}), "");
 }
 
+TEST_F(TooltipTest, FollowsTheLightParentsThatMoveOrUncoverItsWidget) {
+    CPatch panel(Graphics::CColor(), true), row(Graphics::CColor(), true),
+        knob(Graphics::CColor(), true);
+    Show(panel, {0, 0, 20, 50});
+    row.SetSize({50, 50});
+    knob.SetSize({40, 40});
+    panel.AddChild(&row, false);
+    row.AddChild(&knob, false);
+    tooltip.CreateInLightWidget(&knob);
+    panel.SetPosition({100, 10});
+    EXPECT_EQ(TipAt({110, 20}), "Rate");
+    EXPECT_EQ(TipAt({130, 20}), "");
+    panel.SetSize({50, 50});
+    EXPECT_EQ(TipAt({130, 20}), "Rate");
+}
+
 TEST_F(TooltipTest, ComesBackWithTheViewOfItsLightWidget) {
     CPatch patch(Graphics::CColor(), true);
     Show(patch, {10, 10, 30, 30});

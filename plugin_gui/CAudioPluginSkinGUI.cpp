@@ -3,6 +3,7 @@
 #include "SkinEngine/model/actions/ICustomAction.h"
 #include "SkinEngine/model/factory/CSkinModelFactory.h"
 #include "SkinEngine/ui/custom/CustomWidgetElement.h"
+#include "datamodel/proxies/CSourceCall.h"
 #include "foundation/Containers/CNamedAttributes.h"
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/System/threads/Invoke.h"
@@ -241,9 +242,10 @@ void CAudioPluginSkinGUI::EndStateLoad() {
     RunOnEditorThread(&CAudioPluginSkinGUI::EnableSkinModel);
 }
 
-/// Not at all while the editor is closed: opening starts from the record.
+/// Later when it is the skin itself that the host is answering. Not at all while the editor is
+/// closed: opening starts from the record.
 void CAudioPluginSkinGUI::RunOnEditorThread(void (CAudioPluginSkinGUI::*function)()) {
-    if (parts_->core.IsEditorThread())
+    if (parts_->core.IsEditorThread() && !DataModel::CSourceCall::IsRunning())
         (this->*function)();
     else
         System::Post(parts_->core.GetInvoker(), [this, function] { (this->*function)(); });

@@ -3,8 +3,10 @@
 #include "datamodel/TCaptureEvents.h"
 #include "datamodel/TICaptureObject.h"
 #include "datamodel/TICaptureObjectProxy.h"
+#include "datamodel/proxies/CSourceCall.h"
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Core/IConnect.h"
+#include "foundation/Core/events/CLifeGuard.h"
 #include "foundation/Core/events/TListener.h"
 #include "foundation/System/threads/CCriticalSection.h"
 #include "foundation/System/timers/ITimerProvider.h"
@@ -72,12 +74,19 @@ protected:
 
     virtual void ReadSource() = 0;
 
+    /// False when that was the end of the proxy.
+    template <typename Call>
+    bool CallSource(Call call) {
+        const CSourceCall running;
+        return life_.Survives(call);
+    }
+
     /// Passes a value that the proxy shows already on to the source, and tells the listeners.
     template <typename Source, typename T>
     void WriteSource(Source& source, const T& value, bool isChanged) {
         const bool wasPending = isValuePending_.exchange(false, std::memory_order_acquire);
         const std::thread::id outerWriter = writer_.exchange(std::this_thread::get_id());
-        source.SetValue(value);
+        if (!CallSource([&] { source.SetValue(value); })) return;
         writer_ = outerWriter;
         if (wasPending || isChanged) this->NotifyValueChanged();
     }
@@ -110,6 +119,7 @@ private:
     std::atomic<bool> isValuePending_ = false;
     /// What the source announces while this thread writes it is no news to the proxy.
     std::atomic<std::thread::id> writer_;
+    Core::CLifeGuard life_;
     Core::TCommand<TTimerProxy> timer_{this, &TTimerProxy::OnTimer};
     Core::TListener<TTimerProxy> valueListener_{this, &TTimerProxy::OnSourceValueChanged};
 };
@@ -132,13 +142,11 @@ public:
     }
 
     void BeginCapture() override {
-        source_.BeginCapture();
-        this->capture_.BeginCapture();
+        if (this->CallSource([this] { source_.BeginCapture(); })) this->capture_.BeginCapture();
     }
 
     void EndCapture() override {
-        source_.EndCapture();
-        this->capture_.EndCapture();
+        if (this->CallSource([this] { source_.EndCapture(); })) this->capture_.EndCapture();
     }
 
 private:

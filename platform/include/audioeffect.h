@@ -81,7 +81,9 @@ protected:
 private:
     bool GetEditorRect(ERect** rect);
     bool OpenEditor(unsigned long window);
+    bool MayNeedClosing() const;
     void CloseEditor();
+    void CloseEditorForGood();
     void IdleEditor();
     bool MayHaveViews() const { return editorThread_ != std::thread::id(); }
     VstInt32 LoadChunk(void* data, VstInt32 byteSize, bool isPreset);
@@ -92,6 +94,7 @@ private:
     std::unique_ptr<platform::appkit::HostWindow> hostWindow_;
     std::unique_ptr<AEffEditor> editor_;
     std::atomic<std::thread::id> editorThread_; // that of no thread while the editor is closed
+    std::atomic<bool> isAwaitingEditors_ = false;
     float sampleRate_ = 44100;
     VstInt32 blockSize_ = 1024;
     VstInt32 curProgram_ = 0;

@@ -2,21 +2,18 @@
 
 #include "platform/appkit/views/Embedding.h"
 #include "platform/corefoundation/String.h"
+#include "platform/vst/EditorsLock.h"
 #include "platform/vst/HostText.h"
 
 #include <cstring>
 #include <exception>
 #include <limits>
-#include <mutex>
+#include <optional>
 
+using platform::EditorsLock;
 using platform::appkit::HostWindow;
 
 namespace {
-
-// The editors of a module share one loop and one connection to the screen, and the idle call of any
-// drives them all. This keeps a host's other threads out meanwhile, also while a dialog waits: an
-// editor cannot be taken from under its dialog.
-constinit std::recursive_mutex editorsMutex;
 
 AudioEffect& GetObject(AEffect* effect) {
     return *static_cast<AudioEffect*>(effect->object);
@@ -109,18 +106,26 @@ void AudioEffect::SetFlag(VstInt32 flag, bool state) {
 
 VstIntPtr AudioEffect::CallHost(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
                                 float opt) {
+    const EditorsLock::HostCall call;
+    // The thread that closes the effect waits for the editors, perhaps with the host's lock.
+    if (call.IsByHolder() && isAwaitingEditors_) return 0;
     return audioMaster_ ? audioMaster_(&effect_, opcode, index, value, ptr, opt) : 0;
 }
 
 bool AudioEffect::GetEditorRect(ERect** rect) {
-    const std::scoped_lock lock(editorsMutex);
+    const EditorsLock lock;
     // An editor may have to make its views to know its size.
     if (!MayHaveViews()) editorThread_ = std::this_thread::get_id();
     return editor_->getRect(rect);
 }
 
 bool AudioEffect::OpenEditor(unsigned long window) {
-    const std::scoped_lock lock(editorsMutex);
+    if (EditorsLock::IsInHostCall()) {
+        EditorsLock::DoOrLeave(
+            this, [=, this] { OpenEditor(window); }, EditorsLock::Dialogs::Wait);
+        return true;
+    }
+    const EditorsLock lock;
     editorThread_ = std::this_thread::get_id();
     auto hostWindow = std::make_unique<HostWindow>(window);
     const bool opened = editor_->open(hostWindow->View());
@@ -129,23 +134,36 @@ bool AudioEffect::OpenEditor(unsigned long window) {
     return opened;
 }
 
+// In this order, since left work that is done in between may make views.
+bool AudioEffect::MayNeedClosing() const {
+    return EditorsLock::HasLeftWork(this) || MayHaveViews();
+}
+
 void AudioEffect::CloseEditor() {
-    const std::scoped_lock lock(editorsMutex);
     if (editor_) editor_->close();
     hostWindow_.reset();
     editorThread_ = std::thread::id();
 }
 
+// Unlike the editor, the effect is gone when the host's call returns: this cannot be left to
+// others.
+void AudioEffect::CloseEditorForGood() {
+    isAwaitingEditors_ = true;
+    const EditorsLock lock(EditorsLock::Dialogs::Cancel);
+    isAwaitingEditors_ = false;
+    CloseEditor();
+    lock.DropLeftWork(this);
+}
+
 void AudioEffect::IdleEditor() {
-    const std::scoped_lock lock(editorsMutex);
     editor_->idle();
     if (MayHaveViews()) platform::appkit::TurnEventLoop();
 }
 
 VstInt32 AudioEffect::LoadChunk(void* data, VstInt32 byteSize, bool isPreset) {
     // On its own thread the editor follows at once. No other thread may have to wait for a dialog.
-    std::unique_lock lock(editorsMutex, std::defer_lock);
-    if (editorThread_ == std::this_thread::get_id()) lock.lock();
+    std::optional<EditorsLock> lock;
+    if (editorThread_ == std::this_thread::get_id()) lock.emplace();
     return setChunk(data, byteSize, isPreset);
 }
 
@@ -164,7 +182,7 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
         return 0;
     case effClose:
         // Ardour only hides editors, and closes the effect on another thread than theirs.
-        if (MayHaveViews()) CloseEditor();
+        if (MayNeedClosing()) CloseEditorForGood();
         close();
         return 0;
     case effSetProgram:
@@ -197,10 +215,12 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
     case effEditOpen:
         return editor_ && OpenEditor(reinterpret_cast<unsigned long>(ptr));
     case effEditClose:
-        CloseEditor();
+        if (MayNeedClosing())
+            EditorsLock::DoOrLeave(
+                this, [this] { CloseEditor(); }, EditorsLock::Dialogs::Cancel);
         return 0;
     case effEditIdle:
-        if (editor_) IdleEditor();
+        if (editor_) EditorsLock::DoOrSkip([this] { IdleEditor(); });
         return 0;
     case effIdentify:
         return CCONST('N', 'v', 'E', 'f');

@@ -441,21 +441,6 @@ TEST_F(EditorStateThreads, IsClosedWithItsEditorOpenWhileAnotherIsIdled) {
     EXPECT_THAT(NSApplication::sharedApplication()->Windows(), ElementsAre(plugin.GetWindow()));
 }
 
-TEST_F(EditorStateThreads, IsNotClosedUnderItsOwnDialog) {
-    plugin.Open();
-    auto other = std::make_unique<CEditedPlugin>();
-    other->Open();
-    std::future<void> closing;
-    AnswerNextModalRun([&] {
-        closing = std::async(std::launch::async, [&] { other.reset(); });
-        EXPECT_EQ(closing.wait_for(std::chrono::milliseconds(100)), std::future_status::timeout);
-        platform::testing::Type(NSApplication::sharedApplication()->keyWindow(), "\x1B");
-    });
-    other->Find<DataModel::Objects::IConstAction>("LoadPreset").Execute();
-    plugin.host.Dispatch(effEditIdle);
-    closing.get();
-}
-
 TEST_F(EditorStateThreads, WorksOnTheThreadThatOpensItWhoeverAskedForItsSize) {
     OnHostThread([&] {
         ERect* rect = nullptr;

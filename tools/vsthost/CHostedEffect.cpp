@@ -182,6 +182,7 @@ VstIntPtr CHostedEffect::Callback(AEffect* effect, VstInt32 opcode, VstInt32 ind
     const CHostCall call{opcode, index, value, opt};
     const bool sendsEvents = opcode == audioMasterProcessEvents;
     host->Remember(call, sendsEvents ? static_cast<const VstEvents*>(ptr) : nullptr);
+    if (host->react_) host->react_(call);
     return host->Answer(call, ptr);
 }
 

@@ -2,6 +2,7 @@
 
 #include "aeffectx.h"
 
+#include <functional>
 #include <memory>
 #include <mutex>
 #include <string>
@@ -66,6 +67,8 @@ public:
     // Hand out what the effect asked for and sent since the last time.
     std::vector<CHostCall> TakeCalls();
     std::vector<VstMidiEvent> TakeMidiEvents();
+    // Is called inside every request, on its thread. To be set while the effect makes none.
+    void SetReaction(std::function<void(const CHostCall&)> react) { react_ = std::move(react); }
 
 private:
     struct CloseModule {
@@ -86,6 +89,7 @@ private:
     double sampleRate_ = 44100;
     int blockSize_ = 1024;
     VstTimeInfo time_{};
+    std::function<void(const CHostCall&)> react_;
 
     std::mutex mutex_; // guards what follows
     std::vector<CHostCall> calls_;

@@ -3,6 +3,7 @@
 #include "platform/appkit/views/ChildWindow.h"
 #include "platform/appkit/views/NSCursor.h"
 #include "platform/appkit/views/NSWindow.h"
+#include "platform/appkit/views/NoModalRuns.h"
 #include "platform/objc/AutoreleasePool.h"
 
 #include <algorithm>
@@ -232,6 +233,7 @@ NSInteger NSApplication::runModalForWindow(NSWindow* window) {
 }
 
 bool NSApplication::ModalRunStarts() {
+    if (platform::appkit::NoModalRuns::IsInForce()) return false;
     // Menus and dialogs don't care for the cursor, which is still that of the view under the mouse.
     NSCursor::arrowCursor()->set();
     if (answers_.empty()) return WindowServer::Get().HasUser();

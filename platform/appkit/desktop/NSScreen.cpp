@@ -19,6 +19,13 @@ int ToPixel(CGFloat value) {
                : static_cast<int>(std::clamp(std::round(value), -kFarthest, kFarthest));
 }
 
+CGFloat PlaceInRange(CGFloat wanted, CGFloat other, CGFloat least, CGFloat most) {
+    for (const CGFloat start : {wanted, other}) {
+        if (start >= least && start <= most) return start;
+    }
+    return std::max(std::min(wanted, most), least);
+}
+
 } // namespace
 
 platform::MethodList NSScreen::Methods() {
@@ -58,6 +65,19 @@ NSRect FromScreenPixels(const PixelRect& rect) {
 PixelRect ToScreenPixels(const NSRect& rect) {
     const PixelSize size{ToPixel(rect.size.width), ToPixel(rect.size.height)};
     return {{ToPixel(rect.origin.x), ScreenHeight() - ToPixel(rect.origin.y) - size.height}, size};
+}
+
+NSRect PlaceOnMonitor(const NSRect& anchor, const NSRect& wanted, std::optional<NSPoint> other) {
+    const auto [corner, sides] = ToScreenPixels(anchor);
+    const NSRect monitor = FromScreenPixels(WindowServer::Get().MonitorAt(
+        {corner.x + sides.width / 2, corner.y + (sides.height - 1) / 2}));
+    const NSSize size{wanted.size.width, std::min(wanted.size.height, monitor.size.height)};
+    const NSPoint second = other.value_or(wanted.origin);
+    return {{PlaceInRange(wanted.origin.x, second.x, monitor.origin.x,
+                          CGRectGetMaxX(monitor) - size.width),
+             PlaceInRange(wanted.origin.y, second.y, monitor.origin.y,
+                          CGRectGetMaxY(monitor) - size.height)},
+            size};
 }
 
 } // namespace platform::appkit

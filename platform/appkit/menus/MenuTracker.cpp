@@ -38,24 +38,18 @@ MenuTracker::~MenuTracker() {
 void MenuTracker::Open(NSMenu* menu, const NSRect& anchor, Side side) {
     const auto view = Ref<MenuView>::Adopt(Create<MenuView>());
     view->ShowMenu(menu);
-    const auto screen = WindowServer::Get().ScreenSize();
     NSSize size = view->NeededSize();
-    if (side == Side::Below) size.width = std::max(size.width, anchor.size.width);
-    size.height = std::min<CGFloat>(size.height, screen.height);
-
-    NSPoint origin;
+    const auto [left, bottom] = anchor.origin;
+    const CGFloat top = CGRectGetMaxY(anchor);
+    NSPoint wanted{CGRectGetMaxX(anchor), top - size.height};
+    NSPoint other{left - size.width, wanted.y};
     if (side == Side::Below) {
-        origin = {anchor.origin.x, anchor.origin.y - size.height};
-        const CGFloat above = CGRectGetMaxY(anchor);
-        if (origin.y < 0 && above + size.height <= screen.height) origin.y = above;
-    } else {
-        origin = {CGRectGetMaxX(anchor), CGRectGetMaxY(anchor) - size.height};
-        if (origin.x + size.width > screen.width) origin.x = anchor.origin.x - size.width;
+        size.width = std::max(size.width, anchor.size.width);
+        wanted = {left, bottom - size.height};
+        other = {left, top};
     }
-    origin.x = std::clamp(origin.x, 0.0, std::max(screen.width - size.width, 0.0));
-    origin.y = std::clamp(origin.y, 0.0, screen.height - size.height);
-
-    levels_.push_back({NSWindow::OpenPopUp({origin, size}, view), view});
+    const NSRect frame = PlaceOnMonitor(anchor, {wanted, size}, other);
+    levels_.push_back({NSWindow::OpenPopUp(frame, view), view});
 }
 
 void MenuTracker::CloseFrom(size_t level) {

@@ -1,5 +1,8 @@
 #include "platform/appkit/server/WindowServer.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace platform::appkit {
 namespace {
 
@@ -15,6 +18,20 @@ WindowServer& WindowServer::Get() {
     if (!server) server = MakeX11Server();
     if (!server) server = MakeOffscreenServer(false);
     return *server;
+}
+
+PixelRect WindowServer::MonitorAt(const PixelPoint& point) {
+    const auto gap = [](int at, int start, int length) {
+        return std::max({start - at, at - (start + length - 1), 0});
+    };
+    return std::ranges::min(Monitors(), {}, [&](const PixelRect& monitor) {
+        return std::hypot(gap(point.x, monitor.origin.x, monitor.size.width),
+                          gap(point.y, monitor.origin.y, monitor.size.height));
+    });
+}
+
+PixelRect WindowServer::DialogArea(unsigned long) {
+    return MonitorAt(PointerPosition());
 }
 
 std::vector<std::string> WindowServer::ClipboardTypes() {

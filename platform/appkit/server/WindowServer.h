@@ -169,10 +169,15 @@ public:
     virtual bool HasUser() const = 0;
     // From the moment when it tells its windows that the connection is gone.
     virtual bool IsLost() const { return false; }
+    // As it was at first, since coordinates count from its lower edge. Not for placing windows.
     virtual PixelSize ScreenSize() const = 0;
+    // What the user sees of the screen now; at least one.
+    virtual std::vector<PixelRect> Monitors() { return {{{}, ScreenSize()}}; }
+    // Or else the nearest.
+    PixelRect MonitorAt(const PixelPoint& point);
     // Where the user looks for a dialog: over the host's window around the foreign one while that
-    // is in sight, or else anywhere on the screen, which may consist of several monitors.
-    virtual PixelRect DialogArea(unsigned long /*foreignWindow*/) { return {{}, ScreenSize()}; }
+    // is in sight, or else on the monitor with the pointer.
+    virtual PixelRect DialogArea(unsigned long foreignWindow);
     virtual PixelPoint PointerPosition() const { return lastPointer_; }
     // Where the last input took place.
     void NotePointer(const PixelPoint& position) { lastPointer_ = position; }

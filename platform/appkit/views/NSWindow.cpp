@@ -52,6 +52,13 @@ void CollectKeyViews(NSView* view, std::vector<NSView*>& found) {
         CollectKeyViews(child, found);
 }
 
+void MoveOntoMonitor(NSWindow& window, const NSRect& anchor, NSPoint origin) {
+    const NSSize size = window.frame().size;
+    const NSRect place = platform::appkit::PlaceOnMonitor(anchor, {origin, size});
+    origin = {place.origin.x, CGRectGetMaxY(place) - size.height};
+    if (origin != window.frame().origin) window.setFrameOrigin(origin);
+}
+
 } // namespace
 
 platform::MethodList NSWindow::Methods() {
@@ -198,14 +205,11 @@ void NSWindow::setContentSize(NSSize size) {
 }
 
 void NSWindow::center() {
-    const auto screen = WindowServer::Get().ScreenSize();
     const NSRect area =
         platform::appkit::FromScreenPixels(WindowServer::Get().DialogArea(ForeignWindow()));
-    const auto middle = [](CGFloat start, CGFloat room, CGFloat length, CGFloat most) {
-        return std::max(std::min(std::floor(start + (room - length) / 2), most - length), 0.0);
-    };
-    setFrameOrigin({middle(area.origin.x, area.size.width, frame_.size.width, screen.width),
-                    middle(area.origin.y, area.size.height, frame_.size.height, screen.height)});
+    const NSPoint origin{std::floor(area.origin.x + (area.size.width - frame_.size.width) / 2),
+                         std::floor(area.origin.y + (area.size.height - frame_.size.height) / 2)};
+    MoveOntoMonitor(*this, area, origin);
 }
 
 NSPoint NSWindow::convertBaseToScreen(NSPoint point) const {
@@ -284,6 +288,10 @@ void NSWindow::UpdateOwner() {
 }
 
 void NSWindow::orderFront(id) {
+    if (kind_ == WindowKind::Normal && !visible_) {
+        const NSRect corner = NSMakeRect(frame_.origin.x, CGRectGetMaxY(frame_) - 1, 1, 1);
+        MoveOntoMonitor(*this, corner, frame_.origin);
+    }
     PutOnServer();
     const bool appears = !std::exchange(visible_, true);
     if (appears) Application().WindowAppeared(this);

@@ -1,5 +1,6 @@
 #include "platform/appkit/views/ToolTips.h"
 
+#include "platform/appkit/desktop/NSScreen.h"
 #include "platform/appkit/dialogs/DialogPanel.h"
 #include "platform/appkit/views/Look.h"
 #include "platform/appkit/views/NSApplication.h"
@@ -129,13 +130,11 @@ void ToolTips::Show() {
     view->addSubview(label);
     size.width += 2 * kMargin;
     size.height += kMargin;
-    const PixelSize screen = WindowServer::Get().ScreenSize();
-    NSPoint corner = window_->convertBaseToScreen(location_);
-    corner.x = std::max(std::min(corner.x, screen.width - size.width), 0.0);
-    corner.y -= kBelowPointer + size.height;
-    if (corner.y < 0) corner.y += 1.5 * kBelowPointer + size.height; // above it instead
+    const NSPoint pointer = window_->convertBaseToScreen(location_);
+    const NSPoint below{pointer.x, pointer.y - kBelowPointer - size.height};
+    const NSPoint above{pointer.x, pointer.y + kBelowPointer / 2};
     shownTags_ = TagsOf(found);
-    shown_ = NSWindow::OpenPopUp({corner, size}, view);
+    shown_ = NSWindow::OpenPopUp(PlaceOnMonitor({pointer, {1, 1}}, {below, size}, above), view);
 }
 
 void ToolTips::Hide() {

@@ -1,6 +1,7 @@
 #include "platform/appkit/server/x11/X11Server.h"
 
 #include "platform/appkit/server/x11/X11Child.h"
+#include "platform/appkit/server/x11/X11Monitors.h"
 #include "platform/appkit/server/x11/X11Window.h"
 
 namespace platform::appkit {
@@ -150,6 +151,12 @@ PixelRect X11Server::DialogArea(unsigned long foreignWindow) {
 
 PixelSize X11Server::ScreenSize() const {
     return {connection_->Screen().width_in_pixels, connection_->Screen().height_in_pixels};
+}
+
+std::vector<PixelRect> X11Server::Monitors() {
+    const std::vector<PixelRect> monitors = AskForMonitors(*connection_);
+    if (!monitors.empty()) return monitors;
+    return {FrameOf(connection_->Screen().root).value_or(PixelRect{{}, ScreenSize()})};
 }
 
 PixelPoint X11Server::PointerPosition() const {

@@ -28,6 +28,7 @@ public:
     bool HasUser() const override { return connection_->IsUsable(); }
     bool IsLost() const override { return lost_; }
     PixelSize ScreenSize() const override;
+    std::vector<PixelRect> Monitors() override;
     PixelRect DialogArea(unsigned long foreignWindow) override;
     PixelPoint PointerPosition() const override;
     void SetCursor(CursorShape shape) override;

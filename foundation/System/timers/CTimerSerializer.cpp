@@ -29,7 +29,9 @@ void CTimerSerializer::RemoveTimer(Core::ICommand* command, bool destroy) {
     const auto entry = std::ranges::find(entries_, command, &CEntry::command);
     const bool isFound = entry != entries_.end();
     if (isFound) {
-        if (static_cast<size_t>(entry - entries_.begin()) < next_) --next_;
+        const auto index = static_cast<size_t>(entry - entries_.begin());
+        if (index < next_) --next_;
+        if (index < end_) --end_;
         entries_.erase(entry);
     }
     if (destroy) delete command;
@@ -57,7 +59,8 @@ void CTimerSerializer::SetBasePeriod(int period) {
 void CTimerSerializer::Execute() {
     const int step = basePeriod_;
     next_ = 0;
-    while (next_ < entries_.size()) {
+    end_ = entries_.size();
+    while (next_ < end_) {
         CEntry& entry = entries_[next_++];
         entry.elapsed += step;
         if (entry.elapsed < entry.period) continue;

@@ -43,7 +43,9 @@ private:
 
     Core::CLifeGuard life_;
     std::vector<CEntry> entries_;
-    size_t next_ = 0; // the entry that the running tick visits next
+    // The entries that the running tick has yet to visit. What it adds waits for the next one.
+    size_t next_ = 0;
+    size_t end_ = 0;
     int basePeriod_ = kNoPeriod;
     ITimerProvider* provider_;
     bool isEnabled_ = true;

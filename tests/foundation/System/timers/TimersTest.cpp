@@ -75,7 +75,21 @@ TEST_F(CTimerSerializerTest, ATickMayAddAndRemoveTimers) {
     serializer_.AddTimer(10, &removes);
     serializer_.AddTimer(10, &second_);
     timers_.Tick();
+    EXPECT_THAT(notes_, ElementsAre(1));
+    serializer_.RemoveTimer(&removes, false);
+    timers_.Tick();
     EXPECT_THAT(notes_, ElementsAre(1, 3));
+}
+
+TEST_F(CTimerSerializerTest, ACommandThatSetsItsOwnPeriodRunsOnceATick) {
+    CLambda restarts([&] {
+        notes_.push_back(0);
+        if (notes_.size() < 10) serializer_.AddTimer(10, &restarts);
+    });
+    serializer_.AddTimer(10, &restarts);
+    serializer_.AddTimer(10, &first_);
+    timers_.Tick(2);
+    EXPECT_THAT(notes_, ElementsAre(0, 1, 1, 0));
 }
 
 TEST_F(CTimerSerializerTest, ATickMayDestroyIt) {

@@ -126,10 +126,15 @@ private:
     }
 
     void internalEntityDecl(const XMLCh* name, const XMLCh* value) override {
-        if (entities_.Accept(ToUtf8(name), ToUtf8(value))) return;
-        Report(Core::kErrorMessage, kFatalPrefix, GetLine(),
-               "entity '" + ToUtf8(name) + "' is too large or not a plain text");
-        throw CStopReading();
+        if (!entities_.Accept(ToUtf8(name), ToUtf8(value)))
+            Refuse("entity '" + ToUtf8(name) + "' is too large or not a plain text");
+    }
+
+    // The library goes through all of them for each new one, and again for each element.
+    void attributeDecl(const XMLCh*, const XMLCh*, const XMLCh*, const XMLCh*,
+                       const XMLCh*) override {
+        if (++declaredAttributes_ > kMaxDeclaredAttributes)
+            Refuse("too many attributes are declared");
     }
 
     void warning(const xercesc::SAXParseException& fault) override {
@@ -153,16 +158,23 @@ private:
             {prefix, std::to_string(line).c_str(), ": ", message.c_str(), " (", fileName_, ")"});
     }
 
+    [[noreturn]] void Refuse(const std::string& message) {
+        Report(Core::kErrorMessage, kFatalPrefix, GetLine(), message);
+        throw CStopReading();
+    }
+
     void StopWhenExhausted() const {
         if (owner_.budget_.IsExhausted()) throw CStopReading();
     }
 
     static constexpr const char* kFatalPrefix = "Fatal error line ";
+    static constexpr int kMaxDeclaredAttributes = 64;
 
     CXmlFileReader& owner_;
     const std::string& text_;
     const char* fileName_;
     CEntityGuard entities_;
+    int declaredAttributes_ = 0;
     const xercesc::Locator* locator_ = nullptr;
     bool isSound_ = true;
 };

@@ -346,6 +346,18 @@ TEST_F(SkinParser, ReadsPlainEntitiesAndNothingOutsideTheFile) {
     ExpectRefused("<SKIN><INCLUDE file='pipe'/></SKIN>", "file does not exist");
 }
 
+TEST_F(SkinParser, ReadsOnlyAFewDeclarationsOfAttributes) {
+    const auto declaring = [](int count) {
+        std::string text = "<!DOCTYPE SKIN [<!ATTLIST A v CDATA '1'>";
+        for (int i = 1; i < count; ++i)
+            text += "<!ATTLIST A a" + std::to_string(i) + " CDATA ''>";
+        return text + "]><SKIN><A/></SKIN>";
+    };
+    EXPECT_TRUE(ParseText(declaring(64)));
+    EXPECT_EQ(trace, "A1()");
+    ExpectRefused(declaring(65), "too many attributes are declared");
+}
+
 TEST_F(SkinParser, LeavesTheLocaleAlone) {
     const std::string before = std::setlocale(LC_ALL, nullptr);
     ASSERT_TRUE(std::setlocale(LC_ALL, "C.UTF-8"));

@@ -21,9 +21,11 @@ public:
     void DrawPolyline(const Core::C2DPoint* points, int count) override {
         const CPen pen(*this);
         if (pen.IsIdle()) return;
-        for (int i = 1; i < count; ++i)
-            Graphics::DrawLine(pen, pen.Place(points[i - 1]), pen.Place(points[i]),
-                               pen.GetBounds());
+        for (int i = 1; i < count; ++i) {
+            const auto from = pen.Place(points[i - 1]), to = pen.Place(points[i]);
+            if (MayTouch(from, to, pen.GetClip()))
+                Graphics::DrawLine(pen, from, to, pen.GetBitmap());
+        }
     }
 
     void DrawPoint(const Core::C2DPoint& point) override { DrawPoints(&point, 1); }
@@ -44,8 +46,10 @@ public:
     void DrawPolyline(const CFloatPoint* points, int count) override {
         const CPen pen(*this);
         if (pen.IsIdle()) return;
-        for (int i = 1; i < count; ++i)
-            DrawSmoothLine(pen, pen.Place(points[i - 1]), pen.Place(points[i]), pen.GetBounds());
+        for (int i = 1; i < count; ++i) {
+            const auto from = pen.Place(points[i - 1]), to = pen.Place(points[i]);
+            if (MayTouch(from, to, pen.GetClip())) DrawSmoothLine(pen, from, to, pen.GetBitmap());
+        }
     }
 
     void DrawPoint(const CFloatPoint& point) override { DrawPoints(&point, 1); }
@@ -54,7 +58,7 @@ public:
         const CPen pen(*this);
         if (pen.IsIdle()) return;
         for (int i = 0; i < count; ++i)
-            DrawSmoothPoint(pen, pen.Place(points[i]), pen.GetBounds());
+            DrawSmoothPoint(pen, pen.Place(points[i]), pen.GetClip());
     }
 
 private:
@@ -68,7 +72,8 @@ private:
         bool IsIdle() const {
             return target_.clip.GetWidth() == 0 || target_.clip.GetHeight() == 0;
         }
-        CPixelBounds GetBounds() const {
+        CPixelBounds GetBitmap() const { return {0, 0, target_.width - 1, target_.height - 1}; }
+        CPixelBounds GetClip() const {
             return {target_.clip.GetLeft(), target_.clip.GetTop(), target_.clip.GetRight() - 1,
                     target_.clip.GetBottom() - 1};
         }
@@ -121,6 +126,7 @@ CBitmapSurface::CTarget CBitmapSurface::GetTarget() const {
     if (!target.pixels) return target;
     const Core::C2DSize size = GetBitmapContextSize(GetNativeContext());
     target.width = size.GetWidth();
+    target.height = size.GetHeight();
     target.origin = GetOrigin();
     target.clip = GetClipRect();
     target.clip.Offset(target.origin);

@@ -18,6 +18,7 @@ protected:
     struct CTarget {
         std::uint8_t* pixels = nullptr;
         int width = 0;
+        int height = 0;
         Core::C2DVector origin;
         Core::C2DRectangle clip; // in the bitmap's pixels, within the bitmap; empty without pixels
     };

@@ -9,7 +9,8 @@ namespace Vantor::Graphics {
 
 // Lines and points, pixel by pixel, for anything that paints single pixels: a Pen has
 // Write(x, y) for a full pixel and Blend(x, y, coverage) for a part of one, and ignores what lies
-// outside the clip. Nothing is drawn for a coordinate that is not a number.
+// outside the clip. Nothing is drawn for a coordinate that is not a number. Cutting a line changes
+// its pixels, so its bounds must be the same for a partial repaint as for a full one.
 
 template <class Number>
 struct TPlace {
@@ -20,6 +21,17 @@ struct TPlace {
 struct CPixelBounds {
     int left, top, right, bottom;
 };
+
+/// False for a line that leaves all pixels within the bounds alone, even if it is smooth.
+template <class Number>
+bool MayTouch(const TPlace<Number>& first, const TPlace<Number>& second,
+              const CPixelBounds& bounds) {
+    constexpr int kReach = 2;
+    return std::max(first.x, second.x) >= bounds.left - kReach &&
+           std::min(first.x, second.x) <= bounds.right + kReach &&
+           std::max(first.y, second.y) >= bounds.top - kReach &&
+           std::min(first.y, second.y) <= bounds.bottom + kReach;
+}
 
 /// Cuts the line to the bounds, edge by edge; false when nothing is left. Products are computed as
 /// Wide numbers.
@@ -122,7 +134,7 @@ void DrawSmoothLine(const Pen& pen, TPlace<float> first, TPlace<float> second,
     const float length = second.x - first.x;
     const float gradient = length == 0 ? 0 : (second.y - first.y) / length;
     const auto drawEnd = [&](int major, double minor, float covered) {
-        // An end lies up to half a pixel before or behind the line's, so beyond the clip as well.
+        // An end lies up to half a pixel before or behind the line's, so beyond the bounds as well.
         minor = std::clamp(minor, lowest, highest);
         const int row = static_cast<int>(minor);
         const float fraction = static_cast<float>(minor - row);
@@ -161,7 +173,7 @@ void DrawSmoothLine(const Pen& pen, TPlace<float> first, TPlace<float> second,
     }
 }
 
-/// Spread over the four pixels around it. Those on the clip's edge are left alone.
+/// Spread over the four pixels around it.
 template <class Pen>
 void DrawSmoothPoint(const Pen& pen, TPlace<float> place, const CPixelBounds& bounds) {
     const bool isNear = place.x > bounds.left - 1 && place.x < bounds.right + 1 &&
@@ -173,8 +185,7 @@ void DrawSmoothPoint(const Pen& pen, TPlace<float> place, const CPixelBounds& bo
     const float fx = place.x - left;
     const float fy = place.y - top;
     const auto blend = [&](int x, int y, float coverage) {
-        if (x > bounds.left && x < bounds.right && y > bounds.top && y < bounds.bottom)
-            pen.Blend(x, y, static_cast<int>(coverage * 255));
+        pen.Blend(x, y, static_cast<int>(coverage * 255));
     };
     blend(left, top, (1 - fx) * (1 - fy));
     blend(left + 1, top, fx * (1 - fy));

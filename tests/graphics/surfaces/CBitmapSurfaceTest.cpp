@@ -115,9 +115,9 @@ TEST_F(CBitmapSurfaceTest, DrawsSmoothPoints) {
          {{{5, 5}, 0xFFFEFEFE}, {{6, 5}, 0xFE000000}, {{5, 6}, 0xFE000000}, {{6, 6}, 0xFE000000}}},
         {{5.5, 5},
          {{{5, 5}, 0xFE7E7E7E}, {{6, 5}, 0xFE7E7E7E}, {{5, 6}, 0xFE000000}, {{6, 6}, 0xFE000000}}},
-        {{0.5, 0.5}, {{{1, 1}, Blended(63)}}},
-        {{-0.5, 5}, {}},
-        {{5, -0.25}, {}},
+        {{-0.5, -0.5}, {{{0, 0}, Blended(63)}}},
+        {{9.5, 9.5}, {{{9, 9}, Blended(63)}}},
+        {{-1, 5}, {}},
         {{NAN, 5}, {}},
         {{5, INFINITY}, {}},
         {{-3e9, 5}, {}},
@@ -193,6 +193,35 @@ TEST_F(CBitmapSurfaceTest, KeepsSmoothLinesWithinTheClip) {
     }
     for (const auto& [pixel, value] : GetChanges())
         EXPECT_TRUE(C2DPoint(pixel.first, pixel.second).IsInside({2, 2, 5, 5}));
+}
+
+TEST(CBitmapSurface, DrawsTheSameInPartsAsInOneGo) {
+    using Draw = void (*)(IDrawSurface&, const CFloatPoint&, const CFloatPoint&);
+    const Draw kinds[] = {
+        [](auto& surface, auto& from, auto&) { surface.DrawPoint(from); },
+        [](auto& surface, auto& from, auto& to) { surface.DrawLine(from, to); },
+        [](auto& surface, auto& from, auto& to) {
+            surface.DrawLine(C2DPoint(from.x, from.y), C2DPoint(to.x, to.y));
+        },
+    };
+    for (const Draw& draw : kinds) {
+        const auto paint = [&](const CCanvas& canvas, const C2DRectangle& clip) {
+            const auto surface = canvas.GetDrawSurface();
+            surface->SetPenColor({255, 255, 255});
+            surface->SaveState();
+            surface->ClipToRect(clip);
+            std::mt19937 random(1);
+            std::uniform_real_distribution<float> place(-5, 45);
+            for (int i = 0; i < 100; ++i)
+                draw(*surface, {place(random), place(random)}, {place(random), place(random)});
+            surface->RestoreState();
+        };
+        const CCanvas whole(40, 40, kBlack), parts(40, 40, kBlack);
+        paint(whole, {0, 0, 40, 40});
+        for (int i = 0; i < 100; ++i)
+            paint(parts, {i % 10 * 4, i / 10 * 4, 4, 4});
+        EXPECT_EQ(std::memcmp(whole.GetData(), parts.GetData(), 40 * 40 * 4), 0) << &draw - kinds;
+    }
 }
 
 TEST_F(CBitmapSurfaceTest, SurvivesAnyNumber) {

@@ -2,7 +2,7 @@
 
 #include "SkinEngine/parser/preprocessor/CExpansionBudget.h"
 #include "SkinEngine/parser/preprocessor/CNesting.h"
-#include "foundation/Core/TOwnership.h"
+#include "foundation/Core/IConnect.h"
 
 #include <memory>
 
@@ -19,14 +19,16 @@ public:
     /// What an item costs before its content: it has a model of its own.
     static constexpr int kElementsPerItem = 64;
 
-    /// Pays for one item, even beyond what is left. Deleting the receipt gives the amount back.
-    [[nodiscard]] std::unique_ptr<Core::IDestroy> PayForItem(int contentElements);
+    /// Pays for one item, even beyond what is left. The receipt gives the amount back when it is
+    /// disconnected, and is deleted with the item.
+    [[nodiscard]] std::unique_ptr<Core::IDisconnect> PayForItem(int contentElements);
     /// Negative while the budget is overdrawn.
     int GetElementsLeft() const { return elementsLeft_; }
 
     /// To be held while the count of a collection changes, which may change those of others.
     [[nodiscard]] CNesting EnterChange() { return CNesting(runningChanges_); }
-    /// False once the budget is overdrawn, or when changes lead to each other without end.
+    /// False once the budget is overdrawn, when changes lead to each other without end, or while
+    /// too many removed items wait for their deletion.
     bool AllowsItems() const;
 
     /// True for the first refusal only, until an item has been deleted: one fault of a skin is
@@ -37,6 +39,7 @@ private:
     class CReceipt;
 
     int elementsLeft_ = kElements;
+    int removedElements_ = 0;
     int runningChanges_ = 0;
     bool hasRefused_ = false;
 };

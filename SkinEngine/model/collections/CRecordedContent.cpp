@@ -20,7 +20,7 @@ void CRecordedContent::Replay(CSkinModelFactory& factory,
     parser.SetExpansionLimit(budget.GetElementsLeft());
     factory.OnModelOpen(refreshTimes_);
     elements_->Instantiate(parameters, &parser);
-    factory.GetModel().AddOwnedObject(budget.PayForItem(parser.GetExpansion()).release());
+    factory.GetModel().AddDisconnect(budget.PayForItem(parser.GetExpansion()).release(), true);
 }
 
 } // namespace Vantor::AppEngine

@@ -114,7 +114,10 @@ void CSkinCollectionBase::AddItems(int from, int to) {
         AddItemAttributes(parameters, i);
         factory_->CreateItem(i, parameters);
         // The item that overdraws the budget may be incomplete.
-        if (!budget_.AllowsItems()) DisconnectItemsFrom(i);
+        if (!budget_.AllowsItems()) {
+            LimitCount(i);
+            DisconnectItemsFrom(i);
+        }
         if (i >= connectedItems_) DisconnectItem(i); // dismissed while it was being built
     }
 }

@@ -238,6 +238,24 @@ TEST_F(Collections, DeletedItemsGiveTheirBudgetBack) {
     Set("band.count", 5);
     EXPECT_LT(model.GetItemBudget().GetElementsLeft(), left);
     Set("band.count", 2);
+    EXPECT_EQ(model.GetItemBudget().GetElementsLeft(), left);
     invoker.RunAll();
     EXPECT_EQ(model.GetItemBudget().GetElementsLeft(), left);
+}
+
+TEST_F(Collections, ItemsComeBackWithinATickButDoNotPileUpWithoutEnd) {
+    ASSERT_TRUE(Load("<COLLECTION id='a'><SURFACE_FROM_CURVE_OVER_TIME id='$item_id$.past'"
+                     " curve_id='c'/></COLLECTION><CURVE id='c'/>"));
+    const auto refill = [&] {
+        Set("a.count", 0);
+        Set("a.count", 16);
+        return Get("a.count");
+    };
+    for (int i = 0; i < 3; ++i)
+        EXPECT_EQ(refill(), 16);
+    for (int i = 0; i < 10; ++i)
+        refill();
+    EXPECT_EQ(refill(), 0);
+    invoker.RunAll();
+    EXPECT_EQ(refill(), 16);
 }

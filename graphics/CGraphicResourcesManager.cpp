@@ -5,6 +5,8 @@
 #include "graphics/images/CSharedImage.h"
 #include "graphics/images/ImageFiles.h"
 
+#include <filesystem>
+
 namespace Vantor::Graphics {
 
 namespace {
@@ -28,16 +30,27 @@ CGraphicResourcesManager::CImageEntry::Share(bool* hasAlphaOut) const {
     return image ? image->Share() : nullptr;
 }
 
+const char* CGraphicResourcesManager::GetRealPath(const char* path) {
+    auto known = realPaths_.find(path);
+    if (known == realPaths_.end()) {
+        std::error_code error;
+        const std::filesystem::path real = std::filesystem::weakly_canonical(path, error);
+        known = realPaths_.emplace(path, error ? path : real.c_str()).first;
+    }
+    return known->second;
+}
+
 std::unique_ptr<ISharedImage> CGraphicResourcesManager::GetImage(const char* path, bool* hasAlpha) {
     if (hasAlpha) *hasAlpha = false;
     if (IsEmpty(path)) return nullptr;
     const Core::CAutoLock lock(lock_);
-    auto found = images_.find(path);
+    const char* const key = GetRealPath(path);
+    auto found = images_.find(key);
     if (found == images_.end()) {
         CImageEntry entry;
         if (auto native = LoadImageFile(path, &entry.hasAlpha))
             entry.image = std::make_unique<CSharedImage>(std::move(native));
-        found = images_.emplace(path, std::move(entry)).first;
+        found = images_.emplace(key, std::move(entry)).first;
     }
     return found->second.Share(hasAlpha);
 }
@@ -45,8 +58,8 @@ std::unique_ptr<ISharedImage> CGraphicResourcesManager::GetImage(const char* pat
 std::unique_ptr<ISharedImage>
 CGraphicResourcesManager::GetMaskedImage(const char* path, const char* maskPath, bool* hasAlpha) {
     if (IsEmpty(maskPath) || IsEmpty(path)) return GetImage(path, hasAlpha);
-    const Core::CCharString key = Join(path, "<+>", maskPath);
     const Core::CAutoLock lock(lock_);
+    const Core::CCharString key = Join(GetRealPath(path), "<+>", GetRealPath(maskPath));
     auto found = images_.find(key);
     if (found == images_.end()) {
         CImageEntry entry;
@@ -63,21 +76,22 @@ CGraphicResourcesManager::GetMaskedImage(const char* path, const char* maskPath,
 std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetBitmap(const char* path) {
     if (IsEmpty(path)) return nullptr;
     const Core::CAutoLock lock(lock_);
-    auto found = bitmaps_.find(path);
+    const char* const key = GetRealPath(path);
+    auto found = bitmaps_.find(key);
     if (found == bitmaps_.end()) {
         const auto image = GetImage(path, nullptr);
         if (!image) return nullptr;
         auto bitmap = std::make_unique<CDIBBitmap>(image->GetSize(), 1);
         DrawImageIntoBitmap(*image, *bitmap, Core::C2DPoint());
-        found = bitmaps_.emplace(path, std::move(bitmap)).first;
+        found = bitmaps_.emplace(key, std::move(bitmap)).first;
     }
     return found->second->Share();
 }
 
 std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetAlphaMaskBitmap(const char* path) {
     if (IsEmpty(path)) return nullptr;
-    const Core::CCharString key = Join(path, ":alpha");
     const Core::CAutoLock lock(lock_);
+    const Core::CCharString key = Join(GetRealPath(path), ":alpha");
     auto found = bitmaps_.find(key);
     if (found == bitmaps_.end()) {
         bool hasAlpha = false;
@@ -90,6 +104,7 @@ std::unique_ptr<ISharedBitmap> CGraphicResourcesManager::GetAlphaMaskBitmap(cons
 
 void CGraphicResourcesManager::Purge(bool all) {
     const Core::CAutoLock lock(lock_);
+    realPaths_.clear();
     std::erase_if(bitmaps_,
                   [=](const auto& entry) { return all || entry.second->GetShareCount() == 1; });
     std::erase_if(images_, [=](const auto& entry) {

@@ -10,7 +10,8 @@
 namespace Vantor::Graphics {
 
 /// Loads each picture file of the skins once for the whole process, failures included, and hands
-/// everybody a share. Null means that there is no such picture; the flag, if given, then is false.
+/// everybody a share, by whichever path they name it. Null means that there is no such picture; the
+/// flag, if given, then is false.
 /// For the user-interface thread; but any may purge, as hosts delete plug-ins on any.
 class CGraphicResourcesManager {
 public:
@@ -41,7 +42,11 @@ private:
         std::unique_ptr<ISharedImage> Share(bool* hasAlphaOut) const;
     };
 
+    /// Good until the next purge.
+    const char* GetRealPath(const char* path);
+
     System::CCriticalSection lock_;
+    CoreUtilities::TTextMap<Core::CCharString> realPaths_; // a skin names each file many times
     CoreUtilities::TTextMap<CImageEntry> images_;
     CoreUtilities::TTextMap<std::unique_ptr<ISharedBitmap>> bitmaps_;
 };

@@ -38,11 +38,11 @@ TNativeObject<CGImageRef> DecodeImage(const char* path) {
         CGImageSourceCreateImageAtIndex(source.get(), 0, options.get()));
 }
 
-// Pictures that are drawn often are kept in the layout of the bitmaps they are drawn into.
+// Pictures are kept in the layout of the bitmaps they are drawn into, and count as those do.
 TNativeObject<CGImageRef> ConvertTo32Bits(TNativeObject<CGImageRef> image) {
     const Core::C2DSize size = GetNativeImageSize(image.get());
     const auto bitmap = CreateBitmapContext(size, 32);
-    if (!bitmap) return image;
+    if (!bitmap) return nullptr;
     CGContextDrawImage(bitmap->GetContext(), CGRectMake(0, 0, size.GetWidth(), size.GetHeight()),
                        image.get());
     return CreateSharedBitmapImage(bitmap);
@@ -55,8 +55,8 @@ TNativeObject<CGImageRef> LoadNativeImage(const char* path, bool* hasAlpha) {
     if (!path || !*path) return nullptr;
     TNativeObject<CGImageRef> image = DecodeImage(path);
     const int bitsPerPixel = GetNativeImageBitsPerPixel(image.get());
-    if (bitsPerPixel == 24) return ConvertTo32Bits(std::move(image));
-    if (hasAlpha) *hasAlpha = bitsPerPixel == 32;
+    image = ConvertTo32Bits(std::move(image));
+    if (hasAlpha) *hasAlpha = image && bitsPerPixel == 32;
     return image;
 }
 

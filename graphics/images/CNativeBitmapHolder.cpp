@@ -69,13 +69,19 @@ std::shared_ptr<CNativeBitmapHolder> CreateBitmapContext(const Core::C2DSize& si
     const auto height = static_cast<std::size_t>(size.GetHeight());
     const std::size_t bytes = format.bytesPerRow * height;
     if (bytes == 0 || bytes > kMaxBytes) return nullptr;
+    // Quartz draws in 32 bits, for other depths into a copy.
+    const std::size_t copyBytes =
+        format.bitsPerPixel == 32 ? 0 : CDIB32BGRIterator::GetStride(size.GetWidth()) * height;
+    CPixelAllowance allowance;
+    if (!allowance.Resize(bytes + copyBytes)) return nullptr;
 
     auto pixels = std::make_unique<std::uint8_t[]>(bytes);
     TNativeObject<CGContextRef> context(CGBitmapContextCreate(
         pixels.get(), static_cast<std::size_t>(size.GetWidth()), height, format.bitsPerComponent,
         format.bytesPerRow, format.colorSpace.get(), format.info));
     if (!context) return nullptr;
-    return std::make_shared<CNativeBitmapHolder>(std::move(context), std::move(pixels));
+    return std::make_shared<CNativeBitmapHolder>(std::move(context), std::move(pixels),
+                                                 std::move(allowance));
 }
 
 std::shared_ptr<CNativeBitmapHolder> CreateFlippedBitmapContext(const Core::C2DSize& size,

@@ -2,6 +2,7 @@
 
 #include "foundation/Core/C2DGeometry.h"
 #include "graphics/NativeObjects.h"
+#include "graphics/images/CPixelAllowance.h"
 
 #include <CoreGraphics/CGBitmapContext.h>
 
@@ -15,21 +16,24 @@ namespace Vantor::Graphics {
 class CNativeBitmapHolder {
 public:
     CNativeBitmapHolder() = default;
-    CNativeBitmapHolder(TNativeObject<CGContextRef> context, std::unique_ptr<std::uint8_t[]> pixels)
-        : pixels_(std::move(pixels)), context_(std::move(context)) {}
+    CNativeBitmapHolder(TNativeObject<CGContextRef> context, std::unique_ptr<std::uint8_t[]> pixels,
+                        CPixelAllowance allowance = {})
+        : allowance_(std::move(allowance)), pixels_(std::move(pixels)),
+          context_(std::move(context)) {}
 
     CGContextRef GetContext() const { return context_.get(); }
     /// False for a view of somebody else's pixels.
     bool OwnsPixels() const { return pixels_ != nullptr; }
 
 private:
+    CPixelAllowance allowance_;
     std::unique_ptr<std::uint8_t[]> pixels_;
     TNativeObject<CGContextRef> context_; // goes first
 };
 
 /// Zeroed pixels in the layout of that depth: 1 gives 8-bit grey, 24 gives 32 bits. Null for a side
-/// of zero or less, a depth that does not exist and pictures beyond a quarter of a gigabyte.
-/// Quartz draws into it from the bottom-left corner.
+/// of zero or less, a depth that does not exist, pictures beyond a quarter of a gigabyte and those
+/// that get no CPixelAllowance. Quartz draws into it from the bottom-left corner.
 std::shared_ptr<CNativeBitmapHolder> CreateBitmapContext(const Core::C2DSize& size,
                                                          int bitsPerPixel);
 /// The same, drawn into from the top-left corner.

@@ -99,7 +99,9 @@ int CDIBBitmap::GetBitsPerPixel() const {
 }
 
 void CDIBBitmap::Resize(const Core::C2DSize& size) {
-    if (size != GetSize()) SetHolder(CreateFlippedBitmapContext(size, requestedBitsPerPixel_));
+    if (size == GetSize()) return;
+    SetHolder(nullptr); // the new pixels may need the room
+    SetHolder(CreateFlippedBitmapContext(size, requestedBitsPerPixel_));
 }
 
 CBitmapAdapter::CBitmapAdapter(CGContextRef context) : CSharedBitmap(nullptr) {

@@ -46,6 +46,13 @@ void CGContext::Restore() {
 
 void CGContext::BeginLayer() {
     Save();
+    // Layers within each other may be as large as one picture; beyond that they show nothing.
+    const CGSize size = DeviceClip().size;
+    state.layerPixels += size.width * size.height;
+    if (!platform::quartz::IsPictureSize(state.layerPixels, 1)) {
+        cairo_new_path(cairo_);
+        cairo_clip(cairo_);
+    }
     cairo_identity_matrix(cairo_); // the layer is painted back under the same one
     cairo_push_group(cairo_);
     ++openLayers_;

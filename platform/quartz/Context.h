@@ -24,6 +24,7 @@ struct GraphicsState {
     double lineWidth = 1;
     bool antialias = true;
     bool startsLayer = false;
+    double layerPixels = 0; // of all open layers
 };
 
 class Drawing;

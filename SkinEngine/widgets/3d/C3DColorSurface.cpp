@@ -43,9 +43,9 @@ void C3DColorSurface::SampleColumn(Column& column, double x, const CSceneAxis& y
     }
 }
 
-void C3DColorSurface::DrawBetweenColumns() const {
-    for (std::size_t i = 1; i < left_.size(); ++i)
-        for (const CVertex* corner : {&left_[i - 1], &right_[i - 1], &right_[i], &left_[i]}) {
+void C3DColorSurface::DrawBetween(const Column& left, const Column& right) const {
+    for (std::size_t i = 1; i < left.size(); ++i)
+        for (const CVertex* corner : {&left[i - 1], &right[i - 1], &right[i], &left[i]}) {
             glColor4d(corner->color.red, corner->color.green, corner->color.blue, GetOpacity());
             glVertex3d(corner->x, corner->y, corner->z);
         }
@@ -59,13 +59,14 @@ void C3DColorSurface::DrawObject() {
 
     glPolygonMode(GL_FRONT_AND_BACK, GetPolygonMode(drawStyle_));
     glBegin(GL_QUADS);
+    Column left, right; // all that is kept of the mesh, so that each point is evaluated once
     double x = xAxis.start;
-    SampleColumn(left_, x, yAxis);
+    SampleColumn(left, x, yAxis);
     for (int i = 1; i < xAxis.count; ++i) {
         x += xAxis.spacing;
-        SampleColumn(right_, x, yAxis);
-        DrawBetweenColumns();
-        left_.swap(right_);
+        SampleColumn(right, x, yAxis);
+        DrawBetween(left, right);
+        left.swap(right);
     }
     glEnd();
     glPolygonMode(GL_FRONT_AND_BACK, GL_FILL);

@@ -38,14 +38,11 @@ private:
     using Column = std::vector<CVertex>;
 
     void SampleColumn(Column& column, double x, const CSceneAxis& yAxis) const;
-    void DrawBetweenColumns() const;
+    void DrawBetween(const Column& left, const Column& right) const;
 
     Controls::CSurfaceViewer viewer_;
     CHSVColorGradient gradient_;
     E3DDrawStyle drawStyle_ = E3DDrawStyle::Solid;
-    // All that is kept of the mesh, so that each point is evaluated once.
-    Column left_;
-    Column right_;
 };
 
 } // namespace Vantor::DataModel::GUIWidgets

@@ -26,36 +26,37 @@ C3DXYZCurves::C3DXYZCurves(const Objects::IConstCaptureCurve& xCurve,
     RedrawOn(yViewer_.GetCurveChangedEvent());
 }
 
-void C3DXYZCurves::SamplePoints() {
+std::vector<C3DXYZCurves::CPoint> C3DXYZCurves::SamplePoints() const {
     CArgument x(xViewer_.GetXAxisConfig(), positionsCount_);
     CArgument y(yViewer_.GetXAxisConfig(), positionsCount_);
-    points_.resize(static_cast<std::size_t>(positionsCount_));
-    for (CPoint& point : points_) {
+    std::vector<CPoint> points(static_cast<std::size_t>(positionsCount_));
+    for (CPoint& point : points) {
         point = {static_cast<float>(xViewer_.GetYPosition(false, x.position)),
                  static_cast<float>(yViewer_.GetYPosition(false, y.position)),
                  static_cast<float>((x.position + y.position) / 2)};
         x.position += x.step;
         y.position += y.step;
     }
+    return points;
 }
 
-void C3DXYZCurves::DrawLine() const {
+void C3DXYZCurves::DrawLine(const std::vector<CPoint>& points) const {
     GUI::OpenGL::SetDrawingColor(color_, GetOpacity());
     glBegin(GL_LINES);
-    for (std::size_t i = 1; i < points_.size(); ++i)
-        for (const CPoint& end : {points_[i - 1], points_[i]})
+    for (std::size_t i = 1; i < points.size(); ++i)
+        for (const CPoint& end : {points[i - 1], points[i]})
             glVertex3f(end.x, end.y, end.z);
     glEnd();
 }
 
-void C3DXYZCurves::DrawBand() const {
+void C3DXYZCurves::DrawBand(const std::vector<CPoint>& points) const {
     const auto x = static_cast<float>(xViewer_.GetYAxisConfig().GetDefaultPosition(false));
     const auto y = static_cast<float>(yViewer_.GetYAxisConfig().GetDefaultPosition(false));
     GUI::OpenGL::SetDrawingColor(color_, GetOpacity() / 2);
     glBegin(GL_QUADS);
-    for (std::size_t i = 1; i < points_.size(); ++i) {
-        const CPoint& from = points_[i - 1];
-        const CPoint& to = points_[i];
+    for (std::size_t i = 1; i < points.size(); ++i) {
+        const CPoint& from = points[i - 1];
+        const CPoint& to = points[i];
         for (const CPoint& corner : {CPoint{x, y, from.z}, from, to, CPoint{x, y, to.z}})
             glVertex3f(corner.x, corner.y, corner.z);
     }
@@ -64,9 +65,9 @@ void C3DXYZCurves::DrawBand() const {
 
 void C3DXYZCurves::DrawObject() {
     if (!IsDrawableCount(positionsCount_)) return;
-    SamplePoints();
-    DrawLine();
-    DrawBand();
+    const std::vector<CPoint> points = SamplePoints();
+    DrawLine(points);
+    DrawBand(points);
 }
 
 } // namespace Vantor::DataModel::GUIWidgets

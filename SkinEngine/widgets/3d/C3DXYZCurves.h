@@ -35,15 +35,14 @@ private:
         float z;
     };
 
-    void SamplePoints();
-    void DrawLine() const;
-    void DrawBand() const;
+    std::vector<CPoint> SamplePoints() const;
+    void DrawLine(const std::vector<CPoint>& points) const;
+    void DrawBand(const std::vector<CPoint>& points) const;
 
     Controls::CCurveViewer xViewer_;
     Controls::CCurveViewer yViewer_;
     Graphics::CColor color_;
     int positionsCount_ = kDefaultPositionsCount;
-    std::vector<CPoint> points_;
 };
 
 } // namespace Vantor::DataModel::GUIWidgets

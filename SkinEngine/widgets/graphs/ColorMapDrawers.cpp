@@ -89,7 +89,8 @@ void CGUICurveOverTimeColorMapDrawer::FitCells() {
 
 void CGUICurveOverTimeColorMapDrawer::Reset() {
     const int samples = isVertical_ ? cells_.GetSize().GetWidth() : cells_.GetSize().GetHeight();
-    newestValues_.assign(static_cast<std::size_t>(samples), 0);
+    const bool hasRoom = valuesAllowance_.Resize(samples * sizeof(double));
+    newestValues_ = std::vector<double>(hasRoom ? samples : 0);
     newestStep_ = kNothingWritten;
     isFull_ = false;
     cells_.Clear();

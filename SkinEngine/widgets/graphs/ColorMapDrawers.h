@@ -5,6 +5,7 @@
 #include "SkinEngine/widgets/graphs/CZoomableGraphics.h"
 #include "datamodel/Controls/IFunctionViewers.h"
 #include "foundation/System/timers/CPreciseCPUWatch.h"
+#include "graphics/images/CPixelAllowance.h"
 
 #include <vector>
 
@@ -95,6 +96,7 @@ private:
     int newestStep_ = kNothingWritten;
     bool isFull_ = false;
     std::vector<double> newestValues_; // as positions, one for each sample of the curve
+    Graphics::CPixelAllowance valuesAllowance_;
 };
 
 } // namespace Vantor::DataModel::GUIWidgets

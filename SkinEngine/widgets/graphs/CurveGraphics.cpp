@@ -2,6 +2,8 @@
 
 #include "SkinEngine/widgets/graphs/Sampling.h"
 
+#include <vector>
+
 namespace Vantor::DataModel::GUIWidgets {
 
 using Core::C2DPoint;
@@ -37,6 +39,14 @@ struct TCoordinates<CFloatPoint> {
 template <class Point>
 Point PlaceUpright(double x, double yPosition, int height) {
     return {TCoordinates<Point>::FromPixels(x), TCoordinates<Point>::GetRow(yPosition, height)};
+}
+
+/// Room that is kept from one drawing to the next: one for all graphs, as it may be megabytes.
+template <class Point>
+std::vector<Point>& GetPoints(int count) {
+    static thread_local std::vector<Point> points;
+    points.resize(static_cast<std::size_t>(count));
+    return points;
 }
 
 } // namespace

@@ -4,9 +4,6 @@
 #include "SkinEngine/widgets/graphs/CZoomableGraphics.h"
 #include "datamodel/Controls/IFunctionViewers.h"
 
-#include <tuple>
-#include <vector>
-
 namespace Vantor::DataModel::GUIWidgets {
 
 /// What the drawers of curves share: a pen, and points that lie either on whole pixels or, with
@@ -21,19 +18,10 @@ public:
 protected:
     using CZoomableGraphics::CZoomableGraphics;
 
-    /// Room that is kept from one drawing to the next.
-    template <class Point>
-    std::vector<Point>& GetPoints(int count) {
-        auto& points = std::get<std::vector<Point>>(points_);
-        points.resize(static_cast<std::size_t>(count));
-        return points;
-    }
-
     CPen pen_;
 
 private:
     bool isAntiAlias_ = false;
-    std::tuple<std::vector<Core::C2DPoint>, std::vector<Graphics::CFloatPoint>> points_;
 };
 
 /// A curve as a line, or as bars that grow from the default of its values. The argument runs to the

@@ -7,11 +7,18 @@
 #include <AppKit/NSOpenGL.h>
 #include <OpenGL/gl.h>
 
+#include <algorithm>
+
 namespace Vantor::GUI::OpenGL {
 
 namespace {
 
 constexpr TBackPointer<COpenGLWidgetBase> kWidget("m_COpenGLWidgetBaseMember");
+
+/// What a context takes before it has pixels.
+constexpr std::size_t kContextBytes = 8 << 20;
+/// Colour and depth of four samples, and the copies of a finished frame.
+constexpr std::size_t kBytesPerPixel = 48;
 
 /// With that many samples a pixel; 0 asks for the least.
 CNativeRef CreatePixelFormat(NSOpenGLPixelFormatAttribute samples) {
@@ -71,7 +78,7 @@ Class COpenGLWidgetBase::CreateObjCClass(Class superclass, const char* name) {
 }
 
 bool COpenGLWidgetBase::OnNativeCreate(const IWindowCreateEvent& event) {
-    context_ = CreateContext();
+    if (allowance_.Resize(kContextBytes)) context_ = CreateContext();
     SendMessage(context_.Get(), "clearDrawable");
     if (MakeCurrent()) {
         vendor_ = ReadString(GL_VENDOR);
@@ -91,6 +98,19 @@ void COpenGLWidgetBase::ReleaseContext() {
     kWidget.Set(GetNativeHandle(), nullptr);
     SendMessage(context_.Get(), "clearDrawable");
     context_ = {};
+    allowance_.Resize(0);
+}
+
+// When that fails the context must keep the size that it has.
+bool COpenGLWidgetBase::ReservePixels() {
+    const Core::C2DSize size = GetSize();
+    const auto limit = [](int side) { return std::clamp<std::size_t>(side, 1, 1 << 20); };
+    const std::size_t pixels = limit(size.GetWidth()) * limit(size.GetHeight());
+    return context_ && allowance_.Resize(kContextBytes + pixels * kBytesPerPixel);
+}
+
+void COpenGLWidgetBase::UpdateContext() {
+    if (ReservePixels()) SendMessage(context_.Get(), "update");
 }
 
 void COpenGLWidgetBase::LockFocus(id view, SEL selector) {
@@ -100,6 +120,7 @@ void COpenGLWidgetBase::LockFocus(id view, SEL selector) {
 
 // Not before its first drawing is a view fit to have a context attached.
 void COpenGLWidgetBase::OnLockFocus() {
+    if (!ReservePixels()) return;
     if (SendMessage<id>(context_.Get(), "view") != GetNativeHandle()) {
         SendMessage(context_.Get(), "setView:", GetNativeHandle());
         RunInitGL();
@@ -117,17 +138,17 @@ void COpenGLWidgetBase::OnNativeFrameChanged() {
     const id view = GetNativeHandle();
     CWidget::OnNativeFrameChanged();
     if (!HasWidget(view)) return;
-    SendMessage(context_.Get(), "update");
+    UpdateContext();
     RunInitGL();
 }
 
 void COpenGLWidgetBase::NotifyNativeEvent(const INativeEvent& event) {
     CWidget::NotifyNativeEvent(event);
-    SendMessage(context_.Get(), "update");
+    UpdateContext();
 }
 
 void COpenGLWidgetBase::Paint(const Private::COSXNativeDrawEvent&) {
-    if (!MakeCurrent()) return;
+    if (!ReservePixels() || !MakeCurrent()) return;
     DrawGL();
     SendMessage(context_.Get(), "flushBuffer");
     DoneCurrent();

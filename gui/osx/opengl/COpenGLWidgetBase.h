@@ -1,5 +1,6 @@
 #pragma once
 
+#include "graphics/images/CPixelAllowance.h"
 #include "gui/osx/views/CWidget.h"
 
 #include <string>
@@ -8,7 +9,8 @@ namespace Vantor::GUI::OpenGL {
 
 /// A native widget that draws with OpenGL, in a context of its own that comes and goes with its
 /// view. The context is current only while the widget works with it, so that neither other widgets
-/// nor the host are disturbed. On a machine without OpenGL the widget is there but draws nothing.
+/// nor the host are disturbed. On a machine without OpenGL, and without room for its pixels, the
+/// widget is there but draws nothing.
 class COpenGLWidgetBase : public CWidget {
 public:
     ~COpenGLWidgetBase() override;
@@ -39,10 +41,13 @@ protected:
 private:
     static void LockFocus(id view, SEL selector);
     void OnLockFocus();
+    bool ReservePixels();
+    void UpdateContext();
     void RunInitGL();
     void ReleaseContext();
 
     CNativeRef context_;
+    Graphics::CPixelAllowance allowance_;
     std::string vendor_;
     std::string renderer_;
     std::string version_;

@@ -163,6 +163,7 @@ bool NSOpenGLContext::UseSurface(int width, int height) {
     if (surface == EGL_NO_SURFACE) return false;
     width_ = width;
     height_ = height;
+    pixels_ = std::vector<uint32_t>(); // a smaller frame gives the room back
     const EGLSurface old = std::exchange(surface_, surface);
     if (current == this) makeCurrentContext();
     if (old) eglDestroySurface(OurDisplay(), old);

@@ -262,6 +262,33 @@ TEST_F(CGraphicResourcesManagerTest, LoadsEachFileOnce) {
     EXPECT_TRUE(resources.GetImage(path.c_str(), nullptr));
 }
 
+TEST_F(CGraphicResourcesManagerTest, KnowsAFileByItsRealPath) {
+    CGraphicResourcesManager resources;
+    const std::string path = WriteRGBA("a.png", {255, 0, 0, 128});
+    std::filesystem::create_directory_symlink(".", GetPath("here"));
+    const auto loadAll = [&](const std::string& name) {
+        resources.GetMaskedImage(name.c_str(), name.c_str(), nullptr);
+        resources.GetBitmap(name.c_str());
+        resources.GetAlphaMaskBitmap(name.c_str());
+        return CPixelAllowance::GetBytesLeft();
+    };
+    const std::size_t left = loadAll(path);
+    for (const char* name : {"./a.png", "././/a.png", "here/here/a.png"})
+        EXPECT_EQ(loadAll(GetPath(name)), left) << name;
+}
+
+TEST_F(CPictureFolder, PicturesOfEveryFormatShareOneAllowance) {
+    const std::string png = WriteRGBA("a.png", {255, 0, 0, 128});
+    const std::string other = WriteRGBA("a.other", {255, 0, 0, 128});
+    CPixelAllowance allButAPixel;
+    ASSERT_TRUE(allButAPixel.Resize(CPixelAllowance::GetBytesLeft() - 4));
+    for (const auto& [first, second] : {std::pair(png, other), std::pair(other, png)}) {
+        const auto image = LoadImageFile(first.c_str(), nullptr);
+        EXPECT_TRUE(image);
+        EXPECT_FALSE(LoadImageFile(second.c_str(), nullptr));
+    }
+}
+
 TEST_F(CGraphicResourcesManagerTest, PutsMasksOnPictures) {
     CGraphicResourcesManager resources;
     const std::string path = WriteRGBA("a.png", {255, 0, 0, 255});

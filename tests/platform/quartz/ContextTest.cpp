@@ -240,6 +240,19 @@ TEST(Context, PutsALayerTogetherBeforeItsAlphaApplies) {
     EXPECT_EQ(CGContextGetCTM(bitmap.context), CGAffineTransformMake(1, 0, 0, 1, 1, 1));
 }
 
+TEST(Context, LayersWithinEachOtherTakeNoMoreThanOnePicture) {
+    for (const auto& [layers, pixel] : {std::pair(64, kRed), std::pair(65, 0u)}) {
+        Bitmap bitmap(1024, 1024);
+        for (int i = 0; i < layers; ++i)
+            CGContextBeginTransparencyLayer(bitmap.context, nullptr);
+        CGContextSetRGBFillColor(bitmap.context, 1, 0, 0, 1);
+        CGContextFillRect(bitmap.context, CGRectMake(0, 1023, 1, 1));
+        for (int i = 0; i < layers; ++i)
+            CGContextEndTransparencyLayer(bitmap.context);
+        EXPECT_EQ(bitmap.At(0, 0), pixel) << layers;
+    }
+}
+
 TEST(Context, DrawsLayers) {
     Bitmap bitmap(4, 4);
     const auto layer =

@@ -1,5 +1,6 @@
 #include "datamodel/CChangeStep.h"
 
+#include "datamodel/CCutShortNotice.h"
 #include "math/CFunctionSize.h"
 
 namespace Vantor::DataModel {
@@ -21,6 +22,7 @@ struct CChangeStep::CChange {
     int depth = 0;
     std::size_t bytes = 0;
     bool isCutShort = false;
+    bool isReported = false;
 };
 
 CChangeStep::CChangeStep() : change_(CChange::OfThisThread()) {
@@ -28,7 +30,10 @@ CChangeStep::CChangeStep() : change_(CChange::OfThisThread()) {
 }
 
 CChangeStep::~CChangeStep() {
-    if (--change_.depth == 0) change_ = {};
+    if (--change_.depth > 0) return;
+    const bool isDue = change_.isCutShort && !change_.isReported;
+    change_ = {};
+    if (isDue) CCutShortNotice::GetInstance().Raise();
 }
 
 bool CChangeStep::IsInReach() {
@@ -55,6 +60,10 @@ void CChangeStep::Refuse() {
 
 bool CChangeStep::IsChangeCutShort() const {
     return change_.isCutShort;
+}
+
+void CChangeStep::NoteReported() {
+    change_.isReported = true;
 }
 
 } // namespace Vantor::DataModel

@@ -13,8 +13,8 @@ namespace Vantor::DataModel {
 /// allowance of depth and work. Skins wire objects as they like: without it a long chain would use
 /// up the stack, and a few dozen objects that each follow the last one twice would never finish.
 ///
-/// What lies behind a refused step keeps its old value. Not for the audio thread, since the first
-/// use on a thread may allocate.
+/// What lies behind a refused step keeps its old value, and the change ends by raising the
+/// CCutShortNotice. Not for the audio thread, since the first use on a thread may allocate.
 class CChangeStep {
 public:
     CChangeStep();
@@ -32,6 +32,8 @@ public:
     void Refuse();
     /// Whether a step of the running change has been refused so far.
     bool IsChangeCutShort() const;
+    /// For who has told the user so: the change raises no notice.
+    void NoteReported();
 
 private:
     struct CChange;

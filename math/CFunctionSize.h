@@ -12,6 +12,9 @@ namespace Vantor::Math {
 /// stack. It counts what the functions would store, and stops once that is too much.
 class CFunctionSize : private Serialization::IWriteDataStream {
 public:
+    /// What the past of a parameter or a curve keeps within, so that others can build on it.
+    static constexpr std::size_t kMaxHistoryBytes = 16 << 20;
+
     CFunctionSize() = default;
     explicit CFunctionSize(const Serialization::ISerialize& function) { Add(function); }
 
@@ -21,8 +24,8 @@ public:
     bool IsTooLarge() const { return bytes_ > kMaxBytes || isTooDeep_; }
 
 private:
-    /// Some 20,000 operations and operands.
-    static constexpr std::size_t kMaxBytes = 2 << 20;
+    /// The largest history, and some 20,000 operations and operands around it.
+    static constexpr std::size_t kMaxBytes = kMaxHistoryBytes + (2 << 20);
     /// Half as much again as the deepest formula needs.
     static constexpr int kMaxDepth = 1500;
     static constexpr std::size_t kValueBytes = 8;

@@ -204,7 +204,7 @@ void CSkinModelFactory::WatchObject(const char* id, const std::function<void()>&
 }
 
 bool CSkinModelFactory::LinkObjects() {
-    const DataModel::CChangeStep change;
+    DataModel::CChangeStep change;
     bool isLinked = !target_ || ShareObjectsWithTarget();
     isLinked &= RunLinks(ELinkStage::CollectionSources,
                          "Pre-Linking objects (managing dynamic collections)...");
@@ -214,9 +214,9 @@ bool CSkinModelFactory::LinkObjects() {
     LogInformation(log_, "Cleaning...");
     Clean();
     if (isEnabledAfterLink_) model_.SetEnabled(true);
-    if (change.IsChangeCutShort())
-        return LogError(log_, "Linking stopped: the formulas and links ask for too much work.");
-    return isLinked;
+    if (!change.IsChangeCutShort()) return isLinked;
+    if (log_) change.NoteReported();
+    return LogError(log_, "Linking stopped: the formulas and links ask for too much work.");
 }
 
 bool CSkinModelFactory::ShareObjectsWithTarget() {

@@ -1,5 +1,6 @@
 #include "datamodel/Objects/time/CCaptureSurfaceFromCurveOverTime.h"
 
+#include "datamodel/CChangeStep.h"
 #include "math/CFunctionSize.h"
 #include "math/Constants.h"
 
@@ -37,8 +38,12 @@ void CCaptureSurfaceFromCurveOverTime::Disconnect() {
 }
 
 void CCaptureSurfaceFromCurveOverTime::AddSample(const IConstCaptureCurve& curve, double time) {
+    // The ring has up to twice the slots that it was asked for.
+    static_assert(2 * kMaxCurvesBytes <= Math::CFunctionSize::kMaxHistoryBytes);
+    constexpr std::size_t kSlotBytes = 128;
     const Math::CFunctionSize size(curve.GetValue());
-    if (size.IsTooLarge() || size.GetBytes() * GetCapacity() > kMaxCurvesBytes) return;
+    if (size.IsTooLarge() || (size.GetBytes() + kSlotBytes) * GetCapacity() > kMaxCurvesBytes)
+        return CChangeStep().Refuse();
     history_.AddCurve(time, curve.GetValue());
 }
 

@@ -4,6 +4,7 @@
 #include "datamodel/Objects/descriptions/IParamPositionMapper.h"
 #include "datamodel/Objects/descriptions/ISurfaceInfo.h"
 #include "datamodel/Objects/texts/IParamValueToText.h"
+#include "foundation/CoreUtilities/CCallbackHelper.h"
 #include "math/IBinaryFunction.h"
 #include "math/IFunction.h"
 #include "tests/SkinEngine/model/ModelFile.h"
@@ -312,4 +313,67 @@ TEST(ModelFaults, LinksInACircleComeToRest) {
             << Faults(file.log);
         file.Set("p", 1);
     }
+}
+
+TEST_F(ModelElements, AFormulaTakesAllThatAHistoryHolds) {
+    std::string terms = "x";
+    for (int i = 0; i < 100; ++i)
+        terms += "+0*(x+x+x+x+x+x+x+x+x+x)";
+    ASSERT_TRUE(Load("<CURVE id='c' formula='" + terms + R"('/>
+        <SURFACE_FROM_CURVE_OVER_TIME id='past' curve_id='c' duration_ms='150' refresh_time_ms='10'/>
+        <PARAM id='p' default='1'/>
+        <CURVE_FROM_PARAM_OVER_TIME id='long' param_id='p' duration_ms='1e9' refresh_time_ms='150'/>
+        <PARAM id='late' formula='long(0)'/>
+        <CURVE id='row' formula='past(0,x)'/>)"));
+    timers.Advance(160);
+    EXPECT_EQ(Curve("row", 0.5), 0.5);
+    EXPECT_EQ(Get("late"), 1);
+}
+
+TEST_F(ModelElements, AnUnchangedNumberNotifiesNobody) {
+    ASSERT_TRUE(Load(R"(<PARAM id='p' max='9'/><PARAM id='whole' formula='floor(p)'/>
+        <CURVE id='steps' formula='floor(x)'/>
+        <CURVE_VALUE_PARAM id='step' curve_id='steps' x_param_id='p'/>
+        <CURVE id='line' formula='step*x'/>)"));
+    int changes = 0;
+    System::CLambda count([&] { ++changes; });
+    const CoreUtilities::CCallbackHelper whole(
+        Find<IConstCaptureParam>("whole").GetValueChangedEvent(), &count);
+    const CoreUtilities::CCallbackHelper line(
+        Find<IConstCaptureCurve>("line").GetValueChangedEvent(), &count);
+    Set("p", 0.5);
+    EXPECT_EQ(changes, 0);
+    Set("p", 1.5);
+    EXPECT_EQ(changes, 2);
+}
+
+TEST_F(ModelElements, AChangeReachesAllBandsOfAnEqualiser) {
+    constexpr std::string_view kBand = R"(
+        <PARAM id='w#' formula='2*pi*100*(#+1)/sr'/><PARAM id='al#' formula='sin(w#)/2'/>
+        <PARAM id='n#' formula='1+al#/2'/><PARAM id='p#' formula='(1+al#*2)/n#'/>
+        <PARAM id='q#' formula='-2*cos(w#)/n#'/><PARAM id='r#' formula='(1-al#*2)/n#'/>
+        <PARAM id='s#' formula='-2*cos(w#)/n#'/><PARAM id='t#' formula='(1-al#/2)/n#'/>
+        <CURVE id='c#' formula='10*log((p#^2+q#^2+r#^2+2*(p#*q#+q#*r#)*cos(2*pi*x/sr)
+            +2*p#*r#*cos(4*pi*x/sr))/(1+s#^2+t#^2+2*(s#+s#*t#)*cos(2*pi*x/sr)
+            +2*t#*cos(4*pi*x/sr)))/log(10)'/>)";
+    const auto describe = [&](const std::string& rate) {
+        std::string text =
+            "<PARAM id='rate' max='1e6' default='" + rate + "'/>" +
+            "<PARAM id='sr' max='1e6' default='1'/><PARAM_LINK from='rate' to='sr'/>";
+        std::string sum = "0";
+        for (int band = 0; band < 16; ++band) {
+            for (const char c : kBand)
+                text += c == '#' ? std::to_string(band) : std::string{c};
+            sum += "+c" + std::to_string(band) + "(x)";
+        }
+        return text + "<CURVE id='sum' formula='" + sum + "'/>";
+    };
+    ASSERT_TRUE(Load(describe("48000"))) << Faults(log);
+    const double before = Curve("sum", 2000);
+    Set("rate", 8000);
+    const double changed = Curve("sum", 2000);
+    EXPECT_NE(changed, before);
+    model.Clear();
+    ASSERT_TRUE(Load(describe("8000")));
+    EXPECT_EQ(changed, Curve("sum", 2000));
 }

@@ -94,9 +94,9 @@ Core::C2DSize CTextDrawer::MeasureText(int width, IDrawSurface* surface) const {
 void CTextDrawer::FitSizeToText() {
     if (!hasAutoWidth_ && !hasAutoHeight_) return;
     Core::C2DSize size = GetSize();
-    const Core::C2DSize measured = MeasureText(hasAutoWidth_ ? 0 : size.GetWidth(), nullptr);
-    if (hasAutoWidth_) size.SetWidth(measured.GetWidth());
-    if (hasAutoHeight_) size.SetHeight(measured.GetHeight());
+    textSize_ = MeasureText(hasAutoWidth_ ? 0 : size.GetWidth(), nullptr);
+    if (hasAutoWidth_) size.SetWidth(textSize_.GetWidth());
+    if (hasAutoHeight_) size.SetHeight(textSize_.GetHeight());
     SetSize(size);
 }
 

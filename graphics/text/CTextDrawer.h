@@ -45,6 +45,8 @@ public:
 
     Core::C2DSize MeasureText(int width, IDrawSurface* surface) const;
     void FitSizeToText();
+    /// What the text came to when the size was last fitted to it, whatever size was set since.
+    const Core::C2DSize& GetTextSize() const { return textSize_; }
 
 private:
     void OnTextChanged();
@@ -59,6 +61,7 @@ private:
     bool hasTransparentBackground_ = false;
     bool hasAutoWidth_ = true;
     bool hasAutoHeight_ = true;
+    Core::C2DSize textSize_;
     EFitText fitTextMode_ = EFitText::None;
     /// Kept from one drawing to the next, with the width that it was made for.
     Core::CCharString fittedText_;

@@ -43,6 +43,8 @@ public:
 
     /// Null: to the front. No child: to the end.
     void SetInsertAfter(const ILayoutCell* cell);
+    /// No child: to the end.
+    void SetInsertBefore(const ILayoutCell* cell) { next_ = Find(cell); }
     ILayoutCell* GetInsertAfter() const;
     void InsertAtEnd() { next_ = GetCount(); }
 

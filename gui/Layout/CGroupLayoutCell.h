@@ -24,6 +24,7 @@ public:
     /// Empties the children too, owned or not.
     void RemoveAllChildren() override;
     void SetInsertAfter(ILayoutCell* child) override { children_.SetInsertAfter(child); }
+    void SetInsertBefore(ILayoutCell* child) override { children_.SetInsertBefore(child); }
     ILayoutCell* GetInsertAfter() const override { return children_.GetInsertAfter(); }
 
     void Place(const Core::C2DPoint& origin, const Core::C2DPoint& position) override;

@@ -1,7 +1,10 @@
 #include "gui/Layout/CTableLayoutCell.h"
 
+#include "gui/Layout/CMarkCell.h"
+
 #include <algorithm>
 #include <numeric>
+#include <typeinfo>
 #include <utility>
 
 namespace Vantor::Layout {
@@ -18,6 +21,13 @@ struct CTableLayoutCell::CRow : ITableLayoutRow {
 
     bool HasFixedHeight() const { return options.height >= 0; }
     bool HasRatio() const { return !HasFixedHeight() && options.heightRatio >= 0; }
+
+    std::size_t CountColumns() const {
+        std::size_t count = 0;
+        cells.ForEach(
+            [&](const CChildCell& child) { count += typeid(child.cell) != typeid(CMarkCell); });
+        return count;
+    }
 
     /// With each visible cell and its column.
     template <class Call>
@@ -45,7 +55,7 @@ CTableLayoutCell::~CTableLayoutCell() = default;
 template <class Call>
 void CTableLayoutCell::ForEachRow(Call call) const {
     for (const std::shared_ptr<CRow>& row : std::vector(rows_))
-        call(*row);
+        if (!row->options.isMark) call(*row);
 }
 
 // The rows
@@ -74,6 +84,12 @@ void CTableLayoutCell::SetCurrentRow(ITableLayoutRow* row) {
 
 ITableLayoutRow* CTableLayoutCell::GetCurrentRow() const {
     return GetRowForCells();
+}
+
+CTableLayoutCell::CRow* CTableLayoutCell::GetRowForCells() const {
+    for (std::size_t end = nextRow_; end > 0; --end)
+        if (!rows_[end - 1]->options.isMark) return rows_[end - 1].get();
+    return nullptr;
 }
 
 void CTableLayoutCell::SetNextRow(std::size_t index) {
@@ -127,6 +143,10 @@ void CTableLayoutCell::SetInsertAfter(ILayoutCell* child) {
     if (CRow* row = GetRowForCells()) row->cells.SetInsertAfter(child);
 }
 
+void CTableLayoutCell::SetInsertBefore(ILayoutCell* child) {
+    if (CRow* row = GetRowForCells()) row->cells.SetInsertBefore(child);
+}
+
 ILayoutCell* CTableLayoutCell::GetInsertAfter() const {
     const CRow* row = GetRowForCells();
     return row ? row->cells.GetInsertAfter() : nullptr;
@@ -153,7 +173,7 @@ bool CTableLayoutCell::EnableNotifications(bool isEnabled) {
 std::size_t CTableLayoutCell::GetColumnCount() const {
     std::size_t count = 0;
     for (const std::shared_ptr<CRow>& row : rows_)
-        count = std::max(count, row->cells.GetCount());
+        count = std::max(count, row->CountColumns());
     return count;
 }
 
@@ -161,10 +181,10 @@ void CTableLayoutCell::ComputeMinimumSize(EMeasure measure) {
     columnWidths_.assign(GetColumnCount(), 0);
     if (columnWidths_.empty()) return;
 
-    Length height = (std::ssize(rows_) - 1) * vSpacing_ + 2 * GetMargin(Vertical);
+    Length height = 2 * GetMargin(Vertical) - vSpacing_;
     ForEachRow([&](CRow& row) {
         MeasureRow(row, measure);
-        height += row.height;
+        height += row.height + vSpacing_;
     });
     const Length gaps = (std::ssize(columnWidths_) - 1) * hSpacing_ + 2 * GetMargin(Horizontal);
     const Length width = std::accumulate(columnWidths_.begin(), columnWidths_.end(), gaps);

@@ -13,6 +13,9 @@ struct CTableRowOptions {
     /// Wins over the ratio. Negative: none.
     int height = -1;
     float flex = 0;
+    /// It only keeps a place, before which rows are inserted later: it takes no room and no cells,
+    /// and is never current.
+    bool isMark = false;
 };
 
 /// Arranges its children in rows and columns: the n-th visible cell of every row is in column n.
@@ -29,6 +32,8 @@ public:
     void RemoveRow(ITableLayoutRow* row);
     /// Null: none, and the next row goes to the top.
     void SetCurrentRow(ITableLayoutRow* row);
+    /// The row above becomes current.
+    void SetNextRowBefore(ITableLayoutRow* row) { SetNextRow(FindRow(row)); }
     ITableLayoutRow* GetCurrentRow() const;
 
     ILayoutOptions* AddChild(ILayoutCell* child, const CLayoutOptions& options,
@@ -38,6 +43,8 @@ public:
     void RemoveAllChildren() override;
     /// The child's row becomes current.
     void SetInsertAfter(ILayoutCell* child) override;
+    /// Within the current row.
+    void SetInsertBefore(ILayoutCell* child) override;
     ILayoutCell* GetInsertAfter() const override;
 
     void Place(const Core::C2DPoint& origin, const Core::C2DPoint& position) override;
@@ -50,7 +57,7 @@ protected:
 private:
     struct CRow;
 
-    CRow* GetRowForCells() const { return nextRow_ == 0 ? nullptr : rows_[nextRow_ - 1].get(); }
+    CRow* GetRowForCells() const;
     void SetNextRow(std::size_t index);
     std::size_t FindRow(const ITableLayoutRow* row) const;
     std::size_t FindRowOf(const ILayoutCell* child) const;

@@ -97,6 +97,8 @@ public:
     virtual void ForgetChild(const ILayoutCell* child) = 0;
     /// Where the next children go. Null: to the front.
     virtual void SetInsertAfter(ILayoutCell* child) = 0;
+    /// No child: to the end.
+    virtual void SetInsertBefore(ILayoutCell* child) = 0;
     virtual ILayoutCell* GetInsertAfter() const = 0;
 
     /// A side that is not automatic has the preferred size in place of that of the content.

@@ -16,6 +16,8 @@ class CBaseWidgetLayoutCell : public Layout::CGroupLayoutCell {
 public:
     void SetPreferredSize(const Core::C2DSize& size) override;
     void ApplySize() override;
+    /// Until then it has not asked the widget.
+    bool IsSized() const { return isSized_; }
 
     /// Unlike a hidden cell, a hidden widget keeps its room.
     void SetWidgetVisible(bool isVisible);
@@ -67,6 +69,7 @@ public:
     void RemoveChild(ILayoutCell* child) { RemoveChild(child, true); }
     void RemoveAllChildren() override { inner_.RemoveAllChildren(); }
     void SetInsertAfter(ILayoutCell* child) override { inner_.SetInsertAfter(child); }
+    void SetInsertBefore(ILayoutCell* child) override { inner_.SetInsertBefore(child); }
     ILayoutCell* GetInsertAfter() const override { return inner_.GetInsertAfter(); }
     void SetInternalAlign(Layout::EHAlign horizontal, Layout::EVAlign vertical) override {
         inner_.SetInternalAlign(horizontal, vertical);

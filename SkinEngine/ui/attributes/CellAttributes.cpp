@@ -204,19 +204,11 @@ void PlaceLayoutCell(CElement& element, std::unique_ptr<CBaseGroupLayoutCell> ce
         cell.release();
 }
 
-void MarkEndOfCollection(CElement& element) {
-    const CHandlerState& state = element.GetState();
-    // In a table even a hidden cell would count as a column.
-    if (!state.group || state.group == state.table) return;
-    auto mark = std::make_unique<CGroupLayoutCell>(0, 0, 0, 0, 0, ELayoutType::Column);
-    mark->SetVisible(false);
-    PlaceLayoutCell(element, std::move(mark));
-}
-
-void AddTableRow(CElement& element, const CTableRowOptions& options) {
+ITableLayoutRow* AddTableRow(CElement& element, const CTableRowOptions& options) {
     CTableLayoutCell* table = element.GetState().table;
     ITableLayoutRow* row = table->AddRow(options);
     if (table == element.GetStateAroundItem().table) element.GetUI().AddTableRow(row);
+    return row;
 }
 
 } // namespace Vantor::AppEngine

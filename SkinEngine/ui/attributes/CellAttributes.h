@@ -37,10 +37,7 @@ void ReadGroupCellAttributes(CElement& element, Layout::ILayoutCell& cell,
 /// Puts the cell into the group around the element, with the element's options, and makes it the
 /// group of the elements inside.
 void PlaceLayoutCell(CElement& element, std::unique_ptr<Layout::CBaseGroupLayoutCell> cell);
-/// Items are put behind the cell that stands before their collection. A hidden cell behind it gives
-/// whatever follows, such as another collection, a place of its own to start from.
-void MarkEndOfCollection(CElement& element);
 /// To the table around the element, which there must be.
-void AddTableRow(CElement& element, const Layout::CTableRowOptions& options);
+Layout::ITableLayoutRow* AddTableRow(CElement& element, const Layout::CTableRowOptions& options);
 
 } // namespace Vantor::AppEngine

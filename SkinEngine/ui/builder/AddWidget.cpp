@@ -82,6 +82,12 @@ Cell& CreateLayoutCell(CElement& element, Widget& widget, const CPlacement& plac
     cell.SetAutoWidth(placement.hasAutoWidth);
     cell.SetAutoHeight(placement.hasAutoHeight);
     if (placement.usesSize) cell.SetPreferredSize(placement.size);
+    if (placement.measure) {
+        element.GetHandler().GetSkinUI().AddMeasurement(
+            [&cell, measure = placement.measure, life = element.GetUI().WatchWidgets()] {
+                if (!life.expired() && cell.IsSized()) cell.SetPreferredSize(measure());
+            });
+    }
     ReadGroupCellAttributes(element, cell, GetContent(cell));
     PlaceLayoutCell(element, std::move(owned));
     element.Expose("visible", [&] {

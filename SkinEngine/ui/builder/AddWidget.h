@@ -3,6 +3,7 @@
 #include "gui/light/ILightWidget.h"
 #include "gui/widgets/IWidget.h"
 
+#include <functional>
 #include <memory>
 
 namespace Vantor::Layout {
@@ -22,6 +23,8 @@ struct CPlacement {
     bool hasAutoHeight = false;
     /// When false, `size` is ignored for the size that the widget has once the model is linked.
     bool usesSize = true;
+    /// If given, has the last word on the size, once the links have run and the state is back.
+    std::function<Core::C2DSize()> measure = {};
     /// Of a light widget, unless "mouse_sensitive" says otherwise.
     bool takesMouse = false;
 };

@@ -7,7 +7,7 @@
 #include "SkinEngine/ui/window/ShowSkinParsingReport.h"
 #include "foundation/CoreUtilities/CMemMessageLog.h"
 #include "foundation/System/threads/Invoke.h"
-#include "gui/Layout/CTableLayoutCell.h"
+#include "gui/Layout/ILayoutCell.h"
 
 #include <utility>
 
@@ -47,25 +47,16 @@ private:
 
 } // namespace
 
-CSkinUICollectionItemFactory::CStart::CStart(const CHandlerState& handlerState)
-    : state(handlerState), previousCell(state.group ? state.group->GetInsertAfter() : nullptr),
-      row(state.table ? state.table->GetCurrentRow() : nullptr) {}
-
-void CSkinUICollectionItemFactory::CStart::Restore() const {
-    if (state.table) state.table->SetCurrentRow(row);
-    if (state.group) state.group->SetInsertAfter(previousCell);
-}
-
 CSkinUICollectionItemFactory::CSkinUICollectionItemFactory(
-    const CSkinUIElementsHandler& handler, const CHandlerState& state,
+    const CSkinUIElementsHandler& handler, const CHandlerState& state, const CCollectionEnd& end,
     std::unique_ptr<CRecordedContent> content)
     : CItemFactoryBase(handler.GetSkinUI().GetSkinModel().GetThreadInvoker()),
       skinUI_(handler.GetSkinUI()), content_(std::move(content)),
       stateLife_(handler.GetUI().WatchWidgets()), customElements_(handler.GetCustomElements()),
-      openList_(handler.GetOpenList()), starts_{CStart(state)} {}
+      openList_(handler.GetOpenList()), end_(end), states_{state} {}
 
 Layout::IGroupLayoutCell* CSkinUICollectionItemFactory::GetGroup() const {
-    return stateLife_.expired() ? nullptr : starts_.front().state.group;
+    return stateLife_.expired() ? nullptr : states_.front().group;
 }
 
 void CSkinUICollectionItemFactory::Grow(int delta) {
@@ -88,7 +79,8 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
     if (stateLife_.expired()) return;
     auto item = std::make_unique<CSkinUICollectionItem>(skinUI_);
     CItemBudget& budget = skinUI_.GetSkinModel().GetItemBudget();
-    item->GetUI().GetSkinModel().AddOwnedObject(budget.PayForItem(kSurchargeElements).release());
+    item->GetUI().GetSkinModel().AddDisconnect(budget.PayForItem(kSurchargeElements).release(),
+                                               true);
     CoreUtilities::CMemMessageLog log;
     CSkinParser parser(&log);
     CSkinUIElementsHandler handler(&log, parser, item->GetUI(), skinUI_);
@@ -97,17 +89,13 @@ void CSkinUICollectionItemFactory::CreateItem(int index,
     handler.RegisterElementHandlers();
     handler.ShareOpenList(openList_.lock());
 
-    starts_.erase(starts_.begin() + index + 1, starts_.end());
-    starts_.back().Restore();
-    handler.SetBaseState(starts_.back().state);
+    states_.erase(states_.begin() + index + 1, states_.end());
+    handler.SetBaseState(states_.back());
+    end_.InsertHere();
     content_->Replay(handler.GetModelFactory(), parameters);
-    // The next item follows this one's own cells, not those that its collections get when they are
-    // linked, which come and go. But in a table these have no mark at their end.
-    const CHandlerState& end = handler.GetBaseState();
-    const CStart behindOwnCells(end);
     handler.LinkObjects();
     handler.OpenWidgets();
-    starts_.push_back(end.group == end.table ? CStart(end) : behindOwnCells);
+    states_.push_back(handler.GetBaseState());
     SetItem(index, std::move(item));
 
     if (log.GetMessagesCountOfKind(Core::kErrorMessage) > 0) Report(std::move(log));

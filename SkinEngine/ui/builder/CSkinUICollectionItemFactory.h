@@ -2,6 +2,7 @@
 
 #include "SkinEngine/model/collections/CItemFactoryBase.h"
 #include "SkinEngine/model/collections/CRecordedContent.h"
+#include "SkinEngine/ui/builder/CCollectionEnd.h"
 #include "SkinEngine/ui/builder/CSkinUIElementsHandler.h"
 
 #include <memory>
@@ -10,11 +11,6 @@
 namespace Vantor::CoreUtilities {
 class CMemMessageLog;
 }
-
-namespace Vantor::Layout {
-class ILayoutCell;
-class ITableLayoutRow;
-} // namespace Vantor::Layout
 
 namespace Vantor::AppEngine {
 
@@ -26,6 +22,7 @@ public:
     /// The handler, and its state, are those at the collection's element. Items that are made while
     /// it is still reading leave their views to it.
     CSkinUICollectionItemFactory(const CSkinUIElementsHandler& handler, const CHandlerState& state,
+                                 const CCollectionEnd& end,
                                  std::unique_ptr<CRecordedContent> content);
 
     /// The cell around the items is laid out once for a change of the count, by Shrink.
@@ -34,25 +31,16 @@ public:
     void Shrink(int delta) override;
 
 private:
-    /// Where an item begins: behind the one before it.
-    struct CStart {
-        explicit CStart(const CHandlerState& handlerState);
-        void Restore() const;
-
-        CHandlerState state;
-        Layout::ILayoutCell* previousCell;
-        Layout::ITableLayoutRow* row;
-    };
-
     Layout::IGroupLayoutCell* GetGroup() const;
     void Report(CoreUtilities::CMemMessageLog log);
 
     ISkinUI& skinUI_;
     const std::unique_ptr<CRecordedContent> content_;
-    const std::weak_ptr<void> stateLife_; // of what the states point to
+    const std::weak_ptr<void> stateLife_; // of what the end and the states point to
     const std::vector<CCustomElement> customElements_;
     const std::weak_ptr<CSkinUIElementsHandler::OpenList> openList_;
-    std::vector<CStart> starts_; // one more than there are items
+    const CCollectionEnd end_;
+    std::vector<CHandlerState> states_; // before each item, and after the last
     bool wasLayoutEnabled_ = false;
     bool hasReported_ = false;
 };

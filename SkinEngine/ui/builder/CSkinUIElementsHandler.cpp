@@ -4,10 +4,10 @@
 #include "SkinEngine/parser/CSkinParser.h"
 #include "SkinEngine/parser/SkinMessages.h"
 #include "SkinEngine/ui/actions/BuiltInActions.h"
-#include "SkinEngine/ui/attributes/CellAttributes.h"
 #include "SkinEngine/ui/builder/CElement.h"
 #include "SkinEngine/ui/builder/CSkinUICollectionItemFactory.h"
 #include "SkinEngine/ui/elements/Elements.h"
+#include "foundation/Containers/CNamedAttributes.h"
 #include "gui/widgets/IWidget.h"
 
 #include <utility>
@@ -103,11 +103,10 @@ bool CSkinUIElementsHandler::CloseCollection() {
     std::unique_ptr<CRecordedContent> content = modelFactory_->StopRecording();
     if (!content) return true;
     CHandlerState state = states_.back();
-    auto items = std::make_unique<CSkinUICollectionItemFactory>(*this, state, std::move(content));
-    if (!modelFactory_->SetItemFactory(std::move(items))) return true;
     const Containers::CNamedAttributes none;
     CElement end(*this, none, state);
-    MarkEndOfCollection(end);
+    modelFactory_->SetItemFactory(std::make_unique<CSkinUICollectionItemFactory>(
+        *this, states_.back(), CCollectionEnd(end), std::move(content)));
     return true;
 }
 

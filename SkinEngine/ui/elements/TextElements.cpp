@@ -23,18 +23,24 @@ constexpr int kEditBoxWidth = 100;
 constexpr int kEditBoxHeight = 20;
 
 /// Sets the drawer up. The sides that the element does not give follow the text, which is not known
-/// before the model is linked.
+/// before the model runs.
 CPlacement ReadText(const CElement& element, Graphics::CTextDrawer& drawer) {
     ReadTextAttributes(drawer, element.GetAttributes(), element.GetStyle());
     const bool hasWidth = element.GetGivenInt("width").has_value();
+    const bool hasHeight = element.GetGivenInt("height").has_value();
     if (!hasWidth && drawer.GetTextOptions().wordBreak) {
         Graphics::CTextOptions options = drawer.GetTextOptions();
         options.wordBreak = false;
         drawer.SetTextOptions(options);
     }
-    drawer.SetAutoSize(!hasWidth, !element.GetGivenInt("height"));
+    drawer.SetAutoSize(!hasWidth, !hasHeight);
     drawer.SetSize(ReadSize(element, drawer.GetSize()));
-    return {.size = drawer.GetSize(), .usesSize = hasWidth};
+    if (hasWidth) return {.size = drawer.GetSize()};
+    const auto measure = [&drawer, hasHeight, height = drawer.GetSize().GetHeight()] {
+        const Core::C2DSize text = drawer.GetTextSize();
+        return hasHeight ? Core::C2DSize(text.GetWidth(), height) : text;
+    };
+    return {.usesSize = false, .measure = measure};
 }
 
 void ReadValueFormat(CElement& element, DataModel::Controls::CBaseParamTextViewer& viewer) {

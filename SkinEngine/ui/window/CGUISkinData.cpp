@@ -55,6 +55,23 @@ void CGUISkinData::AddDisconnectCommand(std::function<void()> command) {
     disconnectCommands_.push_back(std::move(command));
 }
 
+void CGUISkinData::AddMeasurement(std::function<void()> measure) {
+    if (model_.IsEnabled()) return;
+    // Not earlier, so that what follows "alive" comes first.
+    if (measurements_.empty()) enabledListener_.ListenTo(&model_.GetEnabledChangedEvent());
+    measurements_.push_back(std::move(measure));
+}
+
+void CGUISkinData::RunMeasurements() {
+    if (!model_.IsEnabled() || measurements_.empty()) return;
+    for (const auto& cell : rootCells_)
+        cell->SetLayoutEnabled(false);
+    for (const auto& measure : std::exchange(measurements_, {}))
+        measure();
+    for (const auto& cell : rootCells_)
+        cell->SetLayoutEnabled(true);
+}
+
 void CGUISkinData::AddCaptureSource(Core::IConstCapture* source) {
     captureSources_.push_back(source);
     source->GetBeginCaptureEvent().Connect(&beginCommand_);
@@ -86,6 +103,7 @@ void CGUISkinData::Halt() {
 void CGUISkinData::Disconnect() {
     Halt();
     widgetsLife_ = std::make_shared<bool>();
+    measurements_.clear();
     for (const auto& cell : rootCells_)
         cell->SetLayoutEnabled(false);
     model_.DisconnectAll();

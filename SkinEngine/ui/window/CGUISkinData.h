@@ -4,6 +4,7 @@
 #include "SkinEngine/ui/window/ISkinUI.h"
 #include "foundation/Core/events/CEventProvider.h"
 #include "foundation/Core/events/TCommand.h"
+#include "foundation/Core/events/TListener.h"
 
 #include <vector>
 
@@ -30,6 +31,7 @@ public:
     void AddRootLayoutCell(std::unique_ptr<Layout::ILayoutCell> cell) override;
     void AddTableRow(Layout::ITableLayoutRow* row) override { tableRows_.push_back(row); }
     void AddDisconnectCommand(std::function<void()> command) override;
+    void AddMeasurement(std::function<void()> measure) override;
     void AddCaptureSource(Core::IConstCapture* source) override;
     void RemoveCaptureSource(Core::IConstCapture* source) override;
 
@@ -49,6 +51,7 @@ public:
 
 private:
     void StopListeningTo(Core::IConstCapture& source);
+    void RunMeasurements();
 
     CSkinModel model_;
     ERefreshPriority refreshPriority_ = ERefreshPriority::None;
@@ -59,6 +62,8 @@ private:
     std::vector<Core::CCharString> fontFiles_;
     std::vector<Core::IConstCapture*> captureSources_;
     std::vector<std::function<void()>> disconnectCommands_;
+    std::vector<std::function<void()>> measurements_;
+    Core::TListener<CGUISkinData> enabledListener_{this, &CGUISkinData::RunMeasurements};
     std::shared_ptr<void> widgetsLife_ = std::make_shared<bool>();
 
     int gestureCount_ = 0;

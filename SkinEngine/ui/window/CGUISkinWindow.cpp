@@ -8,6 +8,7 @@
 #include "foundation/Serialization/history/IHistoryManager.h"
 #include "foundation/System/threads/Invoke.h"
 #include "graphics/GUI/CResourcesManager.h"
+#include "graphics/images/CPixelAllowance.h"
 #include "gui/system/SystemServices.h"
 
 #include <algorithm>
@@ -107,6 +108,7 @@ bool CGUISkinWindow::RunPass(bool (CSkinUIFactory::*pass)(const char*), const ch
 }
 
 void CGUISkinWindow::StartSkin() {
+    if (showsReport_) cutShortReporter_.Start();
     PurgePictures();
     CSkinModel& model = GetSkinModel();
     model.ApplyState(*record_.TakeValues(), false);
@@ -132,6 +134,7 @@ void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
 }
 
 void CGUISkinWindow::UnloadSkin() {
+    cutShortReporter_.Stop();
     timerThread_.SetEnabled(false);
     commandQueue_.Stop();
     commandQueue_.DiscardPending();
@@ -140,6 +143,9 @@ void CGUISkinWindow::UnloadSkin() {
     // From here on the model is in no state to be saved.
     const bool wasLoaded = std::exchange(isLoaded_, false);
     data_.Clear();
+    // Its pictures wait for it to be opened again, unless the next skin may need their room.
+    using Graphics::CPixelAllowance;
+    if (CPixelAllowance::GetBytesLeft() < CPixelAllowance::kTotalBytes / 2) PurgePictures();
     rightClick_ = nullptr;
     factory_->ForgetPreParse();
     commandQueue_.DiscardPending();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "SkinEngine/ui/window/CCutShortReporter.h"
 #include "SkinEngine/ui/window/CGUISkinData.h"
 #include "SkinEngine/ui/window/CSkinRecord.h"
 #include "SkinEngine/ui/window/ISkinWindow.h"
@@ -149,6 +150,7 @@ private:
     System::CThreadedTimer timerThread_;
     System::CTimerSerializer timers_;
     System::CThreadInvokerSerializer commandQueue_;
+    CCutShortReporter cutShortReporter_{commandQueue_};
     CGUISkinData data_;
     const std::unique_ptr<CSkinUIFactory> factory_;
 

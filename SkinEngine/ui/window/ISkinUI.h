@@ -38,6 +38,9 @@ public:
     virtual void AddTableRow(Layout::ITableLayoutRow* row) = 0;
     /// Runs once, when the skin is disconnected, while all widgets and model objects are alive.
     virtual void AddDisconnectCommand(std::function<void()> command) = 0;
+    /// Runs once, when the model is enabled after a load or a state; the layout follows all of them
+    /// at once. While the model runs there is nothing to wait for, and it is dropped.
+    virtual void AddMeasurement(std::function<void()> measure) = 0;
 
     /// The source must stay until it is removed or the skin is cleared.
     virtual void AddCaptureSource(Core::IConstCapture* source) = 0;

@@ -69,6 +69,34 @@ TEST_F(SkinItems, CollectionsThatFollowOrHoldEachOtherKeepTheOrderOfTheFile) {
     EXPECT_EQ(Look(), "rggrrgb");
 }
 
+TEST_F(SkinItems, RowsKeepTheOrderOfTheFile) {
+    const auto row = [](const std::string& box) { return "<TABLE_ROW>" + box + "</TABLE_ROW>"; };
+    ASSERT_TRUE(LoadBody("<TABLE><COLLECTION id='a' count='1'>" + row(kRed) +
+                             "<COLLECTION id='$item_id$.in' item_name='inner' count='1'>" +
+                             row(kGreen) +
+                             "</COLLECTION></COLLECTION><COLLECTION id='b' count='1'>" +
+                             row(kRed + kBlue) + "</COLLECTION>" + row(kBlue) + "</TABLE>",
+                         {"*"}));
+    EXPECT_EQ(Look(), "r./g./rb/b.");
+    Param("b.count").SetValue(0);
+    Param("a[0].in.count").SetValue(2);
+    Param("a.count").SetValue(2);
+    EXPECT_EQ(Look(), "r/g/g/r/g/b");
+    Param("a[1].in.count").SetValue(0);
+    Param("a.count").SetValue(3);
+    EXPECT_EQ(Look(), "r/g/g/r/r/g/b");
+}
+
+TEST_F(SkinItems, TheCellsOfARowKeepTheOrderOfTheFileAndNoRoomForMore) {
+    ASSERT_TRUE(LoadBody("<TABLE spacing='10'><TABLE_ROW><COLLECTION id='a' count='1'>" + kRed +
+                             "</COLLECTION><COLLECTION id='b' count='1'>" + kGreen +
+                             "</COLLECTION>" + kBlue + "</TABLE_ROW></TABLE>",
+                         {"*"}));
+    EXPECT_EQ(Look(), "r.g.b");
+    Param("a.count").SetValue(2);
+    EXPECT_EQ(Look(), "r.r.g.b");
+}
+
 TEST_F(SkinItems, ItemsThatGoDuringTheLoadGetNoViews) {
     ASSERT_TRUE(Load("<SKIN light_mode='false' layout_type='row'><COLLECTION id='c' count='3'>" +
                      kRed + R"(<TOOLTIP text="tip"/><PARAM id="$item_id$.one" default="1"/>

@@ -1,4 +1,5 @@
 #include "SkinEngine/ui/window/ShowSkinParsingReport.h"
+#include "gui/system/SystemServices.h"
 #include "platform/appkit/dialogs/DialogPanel.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "tests/SkinEngine/ui/SkinTest.h"
@@ -65,6 +66,25 @@ TEST_F(SkinReport, BadItemsAreReportedOnceWhenTheyAreBuilt) {
     ExpectBox();
     platform::testing::TurnFor(1);
     EXPECT_NE(read.find("Cannot TABLE_ROW"), std::string::npos) << read;
+}
+
+TEST_F(SkinReport, AChangeThatIsCutShortIsReportedOnce) {
+    skin.SetShowReport(true);
+    ASSERT_TRUE(LoadBody(R"(<PARAM id="p0" max="9"/><REPEAT count="300">
+        <LOCAL_VARIABLE id="next" formula="$index$ + 1"/>
+        <PARAM id="p$next$" max="9"/><PARAM_LINK from="p$index$" to="p$next$"/></REPEAT>)"));
+    ExpectBox();
+    Param("p0").SetValue(1);
+    Param("p0").SetValue(2);
+    platform::testing::TurnFor(1);
+    EXPECT_NE(read.find("A change was stopped"), std::string::npos) << read;
+
+    read.clear();
+    ExpectBox();
+    Param("p0").SetValue(3);
+    platform::testing::TurnFor(1);
+    EXPECT_EQ(read, "");
+    GUI::ShowInfoMessage(nullptr, "takes the answer that is left", "");
 }
 
 TEST_F(SkinReport, TheHostMayDeleteTheSkinWhileAnItemIsReported) {

@@ -1,3 +1,5 @@
+#include "foundation/Serialization/CMemDataObject.h"
+#include "graphics/images/CPixelAllowance.h"
 #include "platform/system/ManualClock.h"
 #include "tests/SkinEngine/ui/SkinTest.h"
 
@@ -55,6 +57,35 @@ TEST_F(DisplayElementsTest, TextsAreAsLargeAsWhatTheyShow) {
     ASSERT_TRUE(Show(R"(<PARAM_TEXT param_id="p" width="30"/>)"));
     Param("p").SetValue(1000);
     EXPECT_EQ(skin.GetSize(), C2DSize(30, size.GetHeight()));
+}
+
+TEST_F(DisplayElementsTest, TextsAreMeasuredOnceLinksAndStateHaveSpoken) {
+    ASSERT_TRUE(Show(R"(<TEXT value="some words"/>)"));
+    const C2DSize size = skin.GetSize();
+    for (const std::string tag : {"TEXT", "TEXT_FIELD", "TEXT system_widget='true'"}) {
+        ASSERT_TRUE(
+            Show("<STRING id='t'/><STRING_LINK from='s' to='t'/><" + tag + " string_id='t'/>"));
+        EXPECT_EQ(skin.GetSize(), size) << tag;
+    }
+
+    // An item that a state brings gets its text after it has been built.
+    const std::string notes = R"(<COLLECTION id="n" persistent="true">
+        <STRING id="$item_id$.t" persistent="true"/><TEXT string_id="$item_id$.t"/></COLLECTION>)";
+    ASSERT_TRUE(Show(notes, {"n.count"}));
+    Param("n.count").SetValue(1);
+    Get<Objects::ICaptureString>("n[0].t").SetValue("some words");
+    Serialization::CMemDataObject state;
+    skin.Serialize(state);
+    ASSERT_TRUE(Show(notes, {"n.count"}));
+    EXPECT_EQ(skin.GetSize(), size);
+    Param("n.count").SetValue(0);
+    skin.DeSerialize(state);
+    EXPECT_EQ(skin.GetSize(), size);
+
+    Get<Objects::ICaptureString>("n[0].t").SetValue("more than some words");
+    skin.Serialize(state);
+    skin.DeSerialize(state);
+    EXPECT_EQ(skin.GetSize(), size);
 }
 
 TEST_F(DisplayElementsTest, ATextControlIsDraggedInTheColourOfTheMouse) {
@@ -202,6 +233,43 @@ TEST_F(DisplayElementsTest, TheObjectsOfAnItemLeaveTheSceneWithIt) {
     EXPECT_EQ(PixelAt({35, 28}), kBlack);
     Param("items.count").SetValue(1);
     EXPECT_EQ(PixelAt({35, 28}), kGreen);
+}
+
+TEST_F(DisplayElementsTest, WhatGetsNoRoomForItsPixelsIsNotDrawn) {
+    using Graphics::CPixelAllowance;
+    WritePicture("red.png", 2, 2, kRed);
+    for (
+        const std::string element : {
+            R"(<IMAGE image="red.png" stretch="true" $/>)",
+            R"(<CURVE_GRAPH curve_id="line" buffered="true" $/>)",
+            R"(<SURFACE_COLORMAP_2DPLOT surface_id="f" low_color="#FF0000" high_color="#FF0000" $/>)",
+            R"(<VIEW_3D $><COLOR_SURFACE_3D surface_id="f" low_color="#FF0000" high_color="#FF0000"
+                   x_positions_count="2" y_positions_count="2"/></VIEW_3D>)",
+        }) {
+        SCOPED_TRACE(element);
+        const auto show = [&] {
+            const std::size_t at = element.find('$');
+            EXPECT_TRUE(Show(std::string(element).replace(at, 1, "width='40' height='40'")));
+            const int count = CountPixels(kRed);
+            skin.DestroyNative();
+            return count;
+        };
+        EXPECT_GT(show(), 0);
+        CPixelAllowance allButTheWindow;
+        ASSERT_TRUE(allButTheWindow.Resize(CPixelAllowance::GetBytesLeft() - 40 * 60 * 4));
+        EXPECT_EQ(show(), 0);
+    }
+}
+
+TEST_F(DisplayElementsTest, ThePicturesOfAGreedySkinMakeRoomForTheNext) {
+    using Graphics::CPixelAllowance;
+    WritePicture("green.png", 100, 100, kGreen);
+    WritePicture("red.png", 30, 30, kRed);
+    ASSERT_TRUE(Show(R"(<IMAGE image="green.png"/>)"));
+    CPixelAllowance rest;
+    ASSERT_TRUE(rest.Resize(CPixelAllowance::GetBytesLeft()));
+    ASSERT_TRUE(Show(R"(<IMAGE image="red.png"/>)"));
+    EXPECT_EQ(CountPixels(kRed), 30 * 30);
 }
 
 TEST_F(DisplayElementsTest, WhatCannotBeBuiltIsReported) {

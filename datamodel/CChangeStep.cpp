@@ -8,7 +8,7 @@ namespace Vantor::DataModel {
 namespace {
 
 constexpr int kMaxDepth = 256;
-constexpr std::size_t kBytesPerStep = 128;
+constexpr std::size_t kBytesPerStep = 256;
 constexpr std::size_t kMaxBytes = 500'000 * kBytesPerStep;
 
 } // namespace

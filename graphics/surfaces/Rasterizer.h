@@ -108,8 +108,14 @@ void DrawSmoothLine(const Pen& pen, TPlace<float> first, TPlace<float> second,
         return std::isfinite(first.x) && std::isfinite(first.y) && std::isfinite(second.x) &&
                std::isfinite(second.y);
     };
-    // The farthest ends leave crossings that are no numbers.
-    if (!areNumbers() || !ClipLine<float>(first, second, bounds) || !areNumbers()) return;
+    const auto isInside = [&bounds](const TPlace<float>& place) {
+        return place.x >= bounds.left && place.x <= bounds.right && place.y >= bounds.top &&
+               place.y <= bounds.bottom;
+    };
+    if (!isInside(first) || !isInside(second)) {
+        // The farthest ends leave crossings that are no numbers.
+        if (!areNumbers() || !ClipLine<float>(first, second, bounds) || !areNumbers()) return;
+    }
 
     constexpr int kFull = 255;
     constexpr float kNearlyParallel = 0.0039215689f;

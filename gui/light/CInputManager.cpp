@@ -104,9 +104,8 @@ bool CLightWidgetAdapter::CInputManager::AcceptsKey(const IKeyEvent& event) {
 }
 
 void CLightWidgetAdapter::CInputManager::OnMouseWheel(const IMouseWheelEvent& event) {
-    ILightWidget* widget = focus_;
     // That one would have taken the focus, had the keyboard not been the host's.
-    if (!widget && mouseOver_ && mouseOver_->IsFocusOnMouseOver()) widget = mouseOver_;
+    ILightWidget* widget = mouseOver_ && mouseOver_->IsFocusOnMouseOver() ? mouseOver_ : focus_;
     if (widget) widget->GetLightMouseTarget().OnMouseWheel(event);
 }
 

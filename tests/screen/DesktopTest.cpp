@@ -1,5 +1,6 @@
 // Our windows in a host's, under a window manager, with a real pointer and keyboard.
-// WINDOW_MANAGER in the environment names another command than openbox.
+// WINDOW_MANAGER in the environment names another command than openbox; the tests that switch
+// desktops need one that unmaps what is out of sight.
 
 #include "platform/appkit/controls/NSButton.h"
 #include "platform/appkit/desktop/NSScreen.h"
@@ -116,6 +117,7 @@ protected:
             host.Show(true);
             return IsManaged(host.topLevel) && host.Sees(host.foreign);
         }));
+        Use("set_num_desktops 2");
         embedded.emplace(host.foreign);
         editor = MakeTestView(embedded->View(), {{0, 0}, {80, 60}});
         editor->window()->makeFirstResponder(editor);
@@ -182,8 +184,10 @@ TEST_F(Desktop, KeepsAQuestionAboveThePanelThatAsksIt) {
             EXPECT_EQ(host.Property(NumberOf(question.window), "WM_TRANSIENT_FOR"),
                       NumberOf(panel.window));
             for (const NSWindow* blocked : {panel.window.Get(), editor->window()}) {
-                host.Focus(host.topLevel);
-                ASSERT_TRUE(Eventually([&] { return !question.window->isKeyWindow(); }));
+                ASSERT_TRUE(Eventually([&] {
+                    host.Focus(host.topLevel); // the window manager may come after us
+                    return !question.window->isKeyWindow();
+                }));
                 UseAt(blocked, "click 1");
                 ASSERT_TRUE(AwaitFocus(question.window));
                 EXPECT_TRUE(LiesAbove(NumberOf(question.window), NumberOf(panel.window)));
@@ -250,6 +254,10 @@ TEST_F(Desktop, HandsTheFocusOnBeforeAWindowDisappears) {
     const Dialog box(kSmall);
     box.window->makeKeyAndOrderFront(nullptr);
     ASSERT_TRUE(AwaitFocus(box.window));
+    ASSERT_TRUE(Eventually([&] {
+        return host.Property(host.connection.Screen().root, "_NET_ACTIVE_WINDOW") ==
+               NumberOf(box.window);
+    }));
     const uint32_t events = XCB_EVENT_MASK_FOCUS_CHANGE | XCB_EVENT_MASK_STRUCTURE_NOTIFY;
     xcb_change_window_attributes(host.connection, NumberOf(box.window), XCB_CW_EVENT_MASK, &events);
     host.connection.Settle();

@@ -233,6 +233,10 @@ TEST_F(LightTree, TheWheelNeedsNoClickWhileAnotherProgramHasTheKeyboard) {
     a.SetFocusOnMouseOver(true);
     EXPECT_TRUE(hearsWheelAt(a, {20, 20}));
     EXPECT_FALSE(User::WindowOf(host)->isKeyWindow());
+
+    User::Click(host, {110, 20});
+    User::WindowOf(host)->FocusChanged(false);
+    EXPECT_TRUE(hearsWheelAt(a, {20, 20})) << "not the one that was used last";
 }
 
 TEST_F(LightTree, KeysAndWheelGoToTheFocusAndTheStateFollows) {

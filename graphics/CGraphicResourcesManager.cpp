@@ -5,7 +5,8 @@
 #include "graphics/images/CSharedImage.h"
 #include "graphics/images/ImageFiles.h"
 
-#include <filesystem>
+#include <climits>
+#include <cstdlib>
 
 namespace Vantor::Graphics {
 
@@ -33,9 +34,8 @@ CGraphicResourcesManager::CImageEntry::Share(bool* hasAlphaOut) const {
 const char* CGraphicResourcesManager::GetRealPath(const char* path) {
     auto known = realPaths_.find(path);
     if (known == realPaths_.end()) {
-        std::error_code error;
-        const std::filesystem::path real = std::filesystem::weakly_canonical(path, error);
-        known = realPaths_.emplace(path, error ? path : real.c_str()).first;
+        char real[PATH_MAX];
+        known = realPaths_.emplace(path, realpath(path, real) ? real : path).first;
     }
     return known->second;
 }

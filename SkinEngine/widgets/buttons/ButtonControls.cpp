@@ -37,7 +37,8 @@ void CButtonUserControl::OnMouseMove(const GUI::IMouseEvent& event) {
 }
 
 void CButtonUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
-    if (IsResetKey(event) && IsWidgetEnabled()) return control_.ResetToDefault();
+    if (IsResetKey(event) && IsWidgetEnabled())
+        return reset_.Finish([this] { control_.ResetToDefault(); });
     CPushUserControl::OnKeyDown(event);
 }
 

@@ -52,7 +52,7 @@ void CSkinParamDropDownUserControl::OnRightClick(const GUI::IMouseEvent& event) 
 
 void CSkinParamDropDownUserControl::OnKeyDown(const GUI::IKeyEvent& event) {
     if (GetKeyCommand(event) == EKeyCommand::Reset && widget_.IsEnabled())
-        return control_.ResetToDefault();
+        return reset_.Finish([this] { control_.ResetToDefault(); });
     CKeyboardTarget::OnKeyDown(event);
 }
 

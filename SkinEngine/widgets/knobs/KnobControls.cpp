@@ -63,7 +63,7 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     case EKeyCommand::None:
         return;
     case EKeyCommand::Reset:
-        return control_.ResetToDefault();
+        return gesture_.Finish([this] { control_.ResetToDefault(); });
     case EKeyCommand::FineEdit:
         // The dialog has a gesture of its own.
         if (gesture_.End()) fineEdit_.Open(owner_, control_, Core::C2DPoint());

@@ -76,8 +76,7 @@ void CScratchPadKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     case EKeyCommand::Minus:
         return move(axes_.z, zGesture_);
     case EKeyCommand::Reset:
-        for (Controls::IParamControl* control : {&x_, &y_, &z_})
-            if (!life_.Survives([&] { control->ResetToDefault(); })) return;
+        if (ResetToDefaults(reset_, {&x_, &y_, &z_})) reset_.End();
         return;
     case EKeyCommand::FineEdit:
         return OpenFineEdit();

@@ -91,7 +91,7 @@ private:
     CGesture xGesture_{&x_};
     CGesture yGesture_{&y_};
     CGesture zGesture_{&z_};
-    Core::CLifeGuard life_;
+    CGesture reset_{&x_, &y_, &z_};
     CParamFineEditOpener fineEdit_;
     CInterruptListener interruptListener_{widget_, {&x_, &y_, &z_}, [this] { EndGestures(); }};
 };

@@ -80,7 +80,7 @@ TEST_F(ParamButtonTest, KeysStepAtTheirReleaseAndOnlyASmallDResets) {
     Type("D");
     EXPECT_EQ(param.GetValue(), 3);
     Type("d");
-    EXPECT_EQ(param.log, "[v]v");
+    EXPECT_EQ(param.log, "[v][v]");
     param.Automate(3);
     Click(kInside, kOption);
     EXPECT_EQ(param.GetValue(), 1);
@@ -252,7 +252,7 @@ TEST_F(MenuButtonTest, ResetsWithoutAMenu) {
     EXPECT_EQ(param.log, "[v]");
     param.Automate(0);
     Type("D");
-    EXPECT_EQ(param.log, "v");
+    EXPECT_EQ(param.log, "[v]");
 }
 
 TEST_F(MenuButtonTest, AListOfOneEntryWritesItsStart) {

@@ -30,6 +30,7 @@ enum class EWay {
     RightButton,
     Wheel,
     ResetClick,
+    ResetKey,
     RightClick,
     DoubleClickAndType,
     ClickAndType,
@@ -37,17 +38,10 @@ enum class EWay {
     Menu,
     Tracking,
 };
-constexpr const char* kWayNames[] = {"drag",
-                                     "key",
-                                     "right button",
-                                     "wheel",
-                                     "reset click",
-                                     "right click",
-                                     "double click and type",
-                                     "click and type",
-                                     "type",
-                                     "menu",
-                                     "tracking"};
+constexpr const char* kWayNames[] = {
+    "drag",           "key",       "right button", "wheel",
+    "reset click",    "reset key", "right click",  "double click and type",
+    "click and type", "type",      "menu",         "tracking"};
 
 enum class EAccident {
     None,
@@ -81,7 +75,9 @@ bool CanHappen(EAccident accident, EWay way) {
         accident >= EAccident::DestroyedByTheBegin && accident <= EAccident::DestroyedByTheEnd;
     if (accident == EAccident::None || isOfTheHost) return true;
     // Over in an instant.
-    if (way == EWay::Wheel || way == EWay::ResetClick || way == EWay::RightClick) return false;
+    if (way == EWay::Wheel || way == EWay::ResetClick || way == EWay::ResetKey ||
+        way == EWay::RightClick)
+        return false;
     // Menus and the platform's buttons take all input for themselves.
     return accident < EAccident::Wheel || (way != EWay::Menu && way != EWay::Tracking);
 }
@@ -207,9 +203,10 @@ CSubject MakeScene(CModel& model) {
 }
 
 using enum EWay;
-const std::vector kKnobWays{Drag, Key, RightButton, Wheel, ResetClick, DoubleClickAndType};
-const std::vector kButtonWays{Drag, Key, RightButton, ResetClick};
-const std::vector kZWays{Key, RightButton, Wheel, ResetClick, DoubleClickAndType};
+const std::vector kKnobWays{Drag,       Key,      RightButton,       Wheel,
+                            ResetClick, ResetKey, DoubleClickAndType};
+const std::vector kButtonWays{Drag, Key, RightButton, ResetClick, ResetKey};
+const std::vector kZWays{Key, RightButton, Wheel, ResetClick, ResetKey, DoubleClickAndType};
 
 const CRow kRows[] = {
     {"Knob", Make<CGUIImageParamKnob>, kKnobWays},
@@ -221,8 +218,8 @@ const CRow kRows[] = {
     {"InvisibleSwitch", Make<CGUIInvisibleParamToggleSwitch>, {Drag, Key}},
     {"ActionButton", MakeActionButton<CGUIImageActionButton>, {Drag, Key}, kReturn},
     {"InvisibleActionButton", MakeActionButton<CGUIInvisibleActionButton>, {Drag, Key}, kReturn},
-    {"MenuButton", Make<CGUIImageParamDropDownList>, {Menu, RightButton}},
-    {"InvisibleMenuButton", Make<CGUIInvisibleParamDropDownList>, {Menu, RightButton}},
+    {"MenuButton", Make<CGUIImageParamDropDownList>, {Menu, RightButton, ResetKey}},
+    {"InvisibleMenuButton", Make<CGUIInvisibleParamDropDownList>, {Menu, RightButton, ResetKey}},
     {"ScratchPad", MakePadY<CParamScratchPad>, kButtonWays},
     {"ScratchPadZ", MakePadZ<CParamScratchPad>, kZWays, "+"},
     {"Joystick", MakePadY<CGUIImageParamJoystick>, kButtonWays},
@@ -351,6 +348,8 @@ private:
             return Scroll(kMiddle, 1);
         case ResetClick:
             return Click(kMiddle, kOption);
+        case ResetKey:
+            return WidgetTest::Type("d");
         case EWay::RightClick:
             return WidgetTest::RightClick(kMiddle);
         case DoubleClickAndType:

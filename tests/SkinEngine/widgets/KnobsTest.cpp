@@ -91,18 +91,18 @@ TEST_F(KnobTest, ShiftSlowsADragFromWhereItStands) {
     EXPECT_EQ(param.log, "[v]");
 }
 
-TEST_F(KnobTest, ResetsInOneGestureButByKeyWithout) {
-    const auto expectReset = [&](const char* log, auto act) {
+TEST_F(KnobTest, ResetsInOneGesture) {
+    const auto expectReset = [&](auto act) {
         param.Automate(40);
         act();
         EXPECT_EQ(param.GetValue(), 12);
-        EXPECT_EQ(param.log, log);
+        EXPECT_EQ(param.log, "[v]");
     };
-    expectReset("[v]", [&] { Drag({10, 10}, {10, -10}, kOption); });
-    expectReset("[v]", [&] { RightClick({10, 10}); });
-    expectReset("v", [&] { Type("D", kShift); });
+    expectReset([&] { Drag({10, 10}, {10, -10}, kOption); });
+    expectReset([&] { RightClick({10, 10}); });
+    expectReset([&] { Type("D", kShift); });
     knob.GetMouseControl().SetResetModifierKeys(GUI::EModifierKey::Control);
-    expectReset("[v]", [&] { Click({10, 10}, kControl); });
+    expectReset([&] { Click({10, 10}, kControl); });
     Drag({10, 10}, {10, 0}, kOption);
     EXPECT_DOUBLE_EQ(param.GetValue(), 22);
 }

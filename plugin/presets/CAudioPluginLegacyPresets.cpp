@@ -35,7 +35,7 @@ bool CAudioPluginLegacyPreset::Load() {
     auto* const params = connections_->GetInputParams();
     if (!params) return false;
 
-    params->GetItem(0).SetValue(0); // the bypass
+    SetByGesture(params->GetItem(0), 0.0); // the bypass
     const DSP::ILegacyPreset& preset = *bank_->GetPreset(index_);
     const auto& values = preset.GetParamsValues();
     const int count = std::min(params->GetCount() - 1, values.GetCount());

@@ -64,11 +64,11 @@ TEST_F(CAudioPluginLegacyPresetsTest, SetParametersByGestures) {
     connections_.inputParams = &params_;
     list.GetItem(0).Load();
     EXPECT_THAT(GetValues(), ElementsAre(0, 0.5, 3));
-    EXPECT_EQ("value begin value end begin value end", log_.Take());
+    EXPECT_EQ("begin value end begin value end begin value end", log_.Take());
 
     list.GetItem(1).Load();
     EXPECT_EQ(0.5, GetValues()[1]);
-    EXPECT_EQ("begin value end", log_.Take());
+    EXPECT_EQ("begin end begin value end", log_.Take());
     const double random = GetValues()[2];
     EXPECT_TRUE(random >= 0 && random <= 10);
 

@@ -128,7 +128,9 @@ bool CPresetsManager::SavePreset(const char* path) {
     const Core::CCharString oldName = GetCurrentPresetName();
     SetCurrentPresetName(System::CFilePath(path).GetFileNameWithoutExtension().c_str());
     Serialization::CXmlDataObject document("Preset");
-    const bool isSaved = state_.SaveStateIfAllowed(document) && document.WriteFile(path);
+    // Unlike a host, a user can be told that a value would be lost.
+    const bool isSaved =
+        state_.SaveStateIfAllowed(document) && document.IsComplete() && document.WriteFile(path);
     if (!isSaved) SetCurrentPresetName(oldName);
     RefreshUserPresets();
     return isSaved;

@@ -242,14 +242,10 @@ TEST_F(EditorCommands, ACurveThatNoDocumentHoldsIsAllThatIsLost) {
     plugin.Find<ICaptureCurve>("a").SetValue(get(plugin, "sum"));
     plugin.Find<ICaptureCurve>("b").SetValue(get(plugin, "seven"));
     plugin.Set("page", 4);
-    SaveAs("Sum");
     plugin.Choose({"Presets", "Copy"});
 
     const std::function<void(CEditedPlugin&)> roads[] = {
         [&](CEditedPlugin& other) { other.host.SetChunk(plugin.host.GetChunk()); },
-        [](CEditedPlugin& other) {
-            other.Choose({"Presets", "Sum"});
-        },
         [](CEditedPlugin& other) {
             other.Choose({"Presets", "Paste"});
         }};
@@ -263,6 +259,16 @@ TEST_F(EditorCommands, ACurveThatNoDocumentHoldsIsAllThatIsLost) {
         EXPECT_EQ(get(other, "a").Evaluate(1), initial);
         EXPECT_EQ(get(other, "b").Evaluate(1), 7);
     }
+}
+
+TEST_F(EditorCommands, APresetThatWouldLackAValueIsNotSaved) {
+    SetPresetSkin(plugin, WriteSkin("sum.xml", 200,
+                                    R"(<CURVE id="a" persistent="true"/>
+        <CURVE_LINK from="sum" to="a"/><CURVE id="sum" formula="x)" +
+                                        Repeat("+x", 130) + R"("/>)"));
+    plugin.Choose({"Presets", "Save As Default"}, [&] { ReadNextMessage(); });
+    EXPECT_THAT(messages, ElementsAre("Save Preset Error Could not save preset file."));
+    EXPECT_FALSE(std::filesystem::exists(presets / "Default.preset"));
 }
 
 TEST_F(EditorCommands, TheMainMenuOffersWhatCanBeDone) {

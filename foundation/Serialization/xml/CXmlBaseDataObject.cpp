@@ -244,7 +244,12 @@ bool CXmlBaseDataObject::WriteObject(const char* name, const ISerialize& object)
     RemoveValue(name);
     // One object that is too deep must not keep the whole of a host's project from loading. The
     // last level is left to the values.
-    if (GetDepth(*element_) + 1 >= kMaxXmlDepth) return true;
+    if (GetDepth(*element_) + 1 >= kMaxXmlDepth) {
+        // The document keeps the note for IsComplete.
+        element_->GetDocument()->SetError(TiXmlBase::TIXML_ERROR, nullptr, nullptr,
+                                          TIXML_ENCODING_UTF8);
+        return true;
+    }
     CXmlBaseDataObject nested(AddChild(name, "OBJECT"), layout_);
     return object.Serialize(nested);
 }

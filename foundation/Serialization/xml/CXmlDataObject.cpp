@@ -61,6 +61,20 @@ void FindCrowded(TiXmlElement& element, std::vector<CCrowdedElement>& found) {
         FindCrowded(*child, found);
 }
 
+/// Those without whose values the rest can be read in time.
+std::vector<TiXmlElement*> FindOvercrowded(TiXmlElement& root) {
+    std::vector<CCrowdedElement> crowded;
+    FindCrowded(root, crowded);
+    std::ranges::stable_sort(crowded, {}, &CCrowdedElement::comparisons);
+    std::vector<TiXmlElement*> found;
+    std::uint64_t sum = 0;
+    for (const auto& [element, comparisons] : crowded) {
+        sum += comparisons;
+        if (sum > kMaxXmlComparisons) found.push_back(element);
+    }
+    return found;
+}
+
 } // namespace
 
 CXmlDataObject::CXmlDataObject(const char* rootName, EXmlLayout layout)
@@ -72,16 +86,15 @@ CXmlDataObject::CXmlDataObject(const char* rootName, EXmlLayout layout)
 
 CXmlDataObject::~CXmlDataObject() = default;
 
+bool CXmlDataObject::IsComplete() const {
+    if (!document_->RootElement() || document_->Error()) return false;
+    return FindOvercrowded(*document_->RootElement()).empty();
+}
+
 bool CXmlDataObject::MakeLoadable() {
     if (!document_->RootElement()) return false;
-    std::vector<CCrowdedElement> crowded;
-    FindCrowded(*document_->RootElement(), crowded);
-    std::ranges::stable_sort(crowded, {}, &CCrowdedElement::comparisons);
-    std::uint64_t sum = 0;
-    for (const auto& [element, comparisons] : crowded) {
-        sum += comparisons;
-        if (sum > kMaxXmlComparisons) RemoveAttributes(*element);
-    }
+    for (TiXmlElement* element : FindOvercrowded(*document_->RootElement()))
+        RemoveAttributes(*element);
     return true;
 }
 

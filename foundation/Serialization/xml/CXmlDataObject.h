@@ -25,6 +25,9 @@ public:
     CXmlDataObject(const CXmlDataObject&) = delete;
     CXmlDataObject& operator=(const CXmlDataObject&) = delete;
 
+    /// Whether all that was written would load again. Ask before printing or writing a file.
+    bool IsComplete() const;
+
     /// The document on one line.
     bool Print(Core::CCharString& out);
     /// Takes a document with any root. No terminator is needed, and what follows the root is

@@ -240,11 +240,13 @@ TEST(CXmlDataObject, ReadsLongListsInTime) {
 TEST(CXmlDataObject, GivesUpOnAnEndlessListOfNumbersInTime) {
     CXmlDataObject document("Preset"), loaded("Preset");
     document.WriteInt("x", 1);
+    EXPECT_TRUE(document.IsComplete());
     document.WriteObject("history", CScript([](IWriteDataStream& stream) {
                              for (int i = 0; i < 500'000; ++i)
                                  stream.WriteInt(IndexedKey("v", i), i);
                              return true;
                          }));
+    EXPECT_FALSE(document.IsComplete());
     EXPECT_TRUE(Parse(loaded, PrintOf(document)));
     EXPECT_EQ(1, IntOf(loaded, "x"));
 }

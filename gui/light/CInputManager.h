@@ -7,8 +7,8 @@
 namespace Vantor::GUI {
 
 /// Knows which light widget has the focus, the capture and the mouse over it, and routes the input
-/// of the adapter's view by that: keys and wheel to the focus, the mouse to the capture or else to
-/// the widget under it.
+/// of the adapter's view by that: keys to the focus, the mouse to the capture or else to the widget
+/// under it, the wheel to that widget if it takes the focus unclicked or else to the focus.
 ///
 /// Whatever an event sets off may delete widgets, or the adapter. So no widget is remembered across
 /// a delivery but in the three members, and an operation that delivers twice holds this object.

@@ -49,8 +49,8 @@ void WindowInput::OnPointer(const PointerInput& input) {
     }
 }
 
-// Such a release ends a drag where it was seen last, and clicks nothing: the mouse has left, and
-// there is no count of clicks.
+// Such a release ends a drag where it was seen last, and counts as one outside what was pressed:
+// the mouse has left, and there is no count of clicks.
 void WindowInput::MakeUpForReleases(MouseButtons missed) {
     if (missed.none()) return;
     ForgetClick();

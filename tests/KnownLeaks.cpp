@@ -6,6 +6,12 @@ extern "C" __attribute__((visibility("default"))) const char* __lsan_default_sup
     return "leak:libfontconfig\nleak:swrast_dri\n";
 }
 
+// The sanitizer takes a library's thread-local block that happens to lie 16 bytes into a page for
+// one with a header, and its search for leaks crashes on the bounds that it reads there.
+extern "C" __attribute__((visibility("default"))) const char* __asan_default_options() {
+    return "intercept_tls_get_addr=0";
+}
+
 // Pango finds fonts on threads of its own, and hands them over under locks that the thread
 // sanitizer cannot see.
 extern "C" __attribute__((visibility("default"))) const char* __tsan_default_suppressions() {

@@ -47,7 +47,6 @@ CGUISkinWindow::CGUISkinWindow()
 
 CGUISkinWindow::~CGUISkinWindow() {
     UnloadSkin();
-    background_.reset();
     PurgePictures();
 }
 
@@ -143,6 +142,7 @@ void CGUISkinWindow::UnloadSkin() {
     // From here on the model is in no state to be saved.
     const bool wasLoaded = std::exchange(isLoaded_, false);
     data_.Clear();
+    background_.reset();
     // Its pictures wait for it to be opened again, unless the next skin may need their room.
     using Graphics::CPixelAllowance;
     if (CPixelAllowance::GetBytesLeft() < CPixelAllowance::kTotalBytes / 2) PurgePictures();

@@ -136,6 +136,7 @@ bool CWidget::OnNativeCreate(const IWindowCreateEvent& event) {
 }
 
 void CWidget::OnNativeDestroy(const COSXNativeEvent& event) {
+    cachedBitmap_.reset();
     GetEventsTarget().OnDestroy(event);
 }
 

@@ -1,4 +1,5 @@
 #include "foundation/Serialization/CMemDataObject.h"
+#include "graphics/GUI/CResourcesManager.h"
 #include "graphics/images/CPixelAllowance.h"
 #include "platform/system/ManualClock.h"
 #include "tests/SkinEngine/ui/SkinTest.h"
@@ -270,6 +271,24 @@ TEST_F(DisplayElementsTest, ThePicturesOfAGreedySkinMakeRoomForTheNext) {
     ASSERT_TRUE(rest.Resize(CPixelAllowance::GetBytesLeft()));
     ASSERT_TRUE(Show(R"(<IMAGE image="red.png"/>)"));
     EXPECT_EQ(CountPixels(kRed), 30 * 30);
+}
+
+TEST_F(DisplayElementsTest, ASkinThatIsClosedGivesAllItsPixelsBack) {
+    using Graphics::CPixelAllowance;
+    WritePicture("red.png", 30, 30, kRed);
+    const auto getBytesLeft = [] {
+        GUI::CResourcesManager::GetInstance().Purge(false);
+        return CPixelAllowance::GetBytesLeft();
+    };
+    for (const std::string isLight : {"true", "false"}) {
+        const std::size_t before = getBytesLeft();
+        ASSERT_TRUE(Load("<SKIN background_image='red.png' stretch='true' width='40' height='40' "
+                         "light_mode='" +
+                         isLight + "'/>"));
+        EXPECT_EQ(PixelAt({35, 35}), kRed);
+        skin.DestroyNative();
+        EXPECT_EQ(getBytesLeft(), before) << isLight;
+    }
 }
 
 TEST_F(DisplayElementsTest, WhatCannotBeBuiltIsReported) {

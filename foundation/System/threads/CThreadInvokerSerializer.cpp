@@ -21,6 +21,11 @@ struct CThreadInvokerSerializer::CQueue {
         return first;
     }
 
+    std::size_t GetCount() {
+        const CAutoLock guard(lock);
+        return commands.size();
+    }
+
     std::atomic<bool> isStarted = false;
     CCriticalSection batchLock; // held while a batch runs
     CCriticalSection lock;      // guards the commands
@@ -66,11 +71,14 @@ bool CThreadInvokerSerializer::InvokeAsync(Core::ICommand* command, bool owned) 
 void CThreadInvokerSerializer::Execute() {
     const std::shared_ptr<CQueue> queue = queue_; // a command may destroy this object
     const CAutoLock batch(queue->batchLock);
-    while (queue->isStarted) {
-        const CQueue::CCommands first = queue->TakeFirst();
-        if (first.empty()) return;
-        first.front()->Execute();
-    }
+    // Where another thread answers each command with the next, the queue is never empty.
+    constexpr int kMostRounds = 4;
+    for (int round = 0; round < kMostRounds; ++round)
+        for (std::size_t left = queue->GetCount(); left > 0 && queue->isStarted; --left) {
+            const CQueue::CCommands first = queue->TakeFirst();
+            if (first.empty()) return;
+            first.front()->Execute();
+        }
 }
 
 void CThreadInvokerSerializer::SetRefreshTime(int ms) {

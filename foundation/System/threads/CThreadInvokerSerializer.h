@@ -26,7 +26,7 @@ public:
 
     bool InvokeSync(Core::ICommand* command, bool owned) override;
     bool InvokeAsync(Core::ICommand* command, bool owned) override;
-    /// A tick. Runs also what its commands post, but nothing after a Stop.
+    /// A tick. Runs also what is posted meanwhile, for a few rounds, but nothing after a Stop.
     void Execute() override;
 
     void SetRefreshTime(int ms) override;

@@ -139,6 +139,20 @@ TEST_F(CThreadInvokerSerializerTest, RunsWhatWasPostedAtTheNextTick) {
     EXPECT_THAT(notes_, ElementsAre(0, 1, 2, 3));
 }
 
+TEST_F(CThreadInvokerSerializerTest, CommandsThatKeepComingDoNotKeepTheThread) {
+    constexpr std::size_t kRuns = 100;
+    const std::function<void()> again = [&] {
+        notes_.push_back(0);
+        if (notes_.size() < kRuns) Post(again);
+    };
+    queue_->Start();
+    Post(again);
+    timers_.Tick();
+    EXPECT_LT(notes_.size(), kRuns);
+    timers_.Tick(kRuns);
+    EXPECT_EQ(notes_.size(), kRuns);
+}
+
 TEST_F(CThreadInvokerSerializerTest, ACommandMayStopAndDestroyIt) {
     queue_->Start();
     Post([&] {

@@ -17,9 +17,3 @@ extern "C" __attribute__((visibility("default"))) const char* __asan_default_opt
 extern "C" __attribute__((visibility("default"))) const char* __tsan_default_suppressions() {
     return "race:libfontconfig\nrace:libpangoft2\n";
 }
-
-// The sanitizer guesses the extent of a loaded library's thread-local storage from its address, and
-// at some addresses so badly that the search for leaks crashes. It finds that storage without.
-extern "C" __attribute__((visibility("default"))) const char* __asan_default_options() {
-    return "intercept_tls_get_addr=0";
-}

@@ -39,7 +39,8 @@ bool IsUsable(const std::string& formula) {
     EXPECT_EQ(clone->Evaluate(1), value);
 
     CXmlDataObject document("Preset");
-    const bool isStored = document.WriteObject("function", CTypeSerializer(clone.get()));
+    EXPECT_TRUE(document.WriteObject("function", CTypeSerializer(clone.get())));
+    const bool isStored = document.IsComplete();
     Vantor::Core::CCharString text;
     EXPECT_TRUE(document.Print(text));
     EXPECT_TRUE(document.Parse(text, text.GetLength()));

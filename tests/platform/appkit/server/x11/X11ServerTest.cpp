@@ -353,6 +353,16 @@ struct X11ClipboardThreads : X11HostTest {
             if (const auto data = reader.ReadClipboard(type)) return *data;
         return {};
     }
+    bool AwaitOwner() {
+        X11Connection& connection = host.connection;
+        for (int attempt = 0; attempt < 1000; ++attempt, poll(nullptr, 0, 10)) {
+            const auto cookie = xcb_get_selection_owner(connection, connection.Atom("CLIPBOARD"));
+            const XcbPointer<xcb_get_selection_owner_reply_t> reply(
+                xcb_get_selection_owner_reply(connection, cookie, nullptr));
+            if (reply && reply->owner != XCB_WINDOW_NONE) return true;
+        }
+        return false;
+    }
 };
 
 TEST_F(X11ClipboardThreads, AnswersAHostThatWaits) {
@@ -394,6 +404,7 @@ TEST_F(X11ClipboardThreads, AsksAnotherProgramForNothingButWhatIsPasted) {
         other.Await(XCB_SELECTION_CLEAR);
         _exit(0);
     }
+    EXPECT_TRUE(AwaitOwner()); // what is asked while the owner changes is asked twice
     EXPECT_EQ(ReadPatiently(*server, "first"), ClipboardData{'1'});
     ReadPatiently(*server, "TARGETS");
     EXPECT_THAT(server->ClipboardTypes(), ElementsAre(kTextType));

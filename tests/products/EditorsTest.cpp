@@ -173,12 +173,33 @@ TEST_P(EditorTest, WorksBesideThatOfTheOtherPlugin) {
         }));
     }
     const int feedfwd = effect_->FindParameter("Feedfwd");
-    PointAt(kFeedfwdX - kColumnWidth, kFeedfwdY);
-    Use("click 1"); // the wheel is for the active window
     PointAt(kFeedfwdX, kFeedfwdY);
     Use("click 4");
     EXPECT_TRUE(IdleUntil([&] { return effect_->GetParameter(feedfwd) > 0.5; }));
     EXPECT_EQ(0.5, other.GetParameter(feedfwd));
+}
+
+TEST_P(EditorTest, ShowsAHostedEditorInTheMiddleOfTheScreenNotOverItself) {
+    const std::string skin = std::string(home_.c_str()) + "/hosting.xml";
+    std::ofstream(skin) << R"(<SKIN width="200" height="100">
+        <PROPERTY id="hosted" persistent="true"/> <PARAM id="show" default="1" persistent="true"/>
+        <ACTION id="load" type="load_plugin_action" plugin_property_id="hosted"
+                plugin_show_editor_param_id="show" display_prefix="Hosted"/>
+        <INVISIBLE_ACTION_BUTTON action_id="load" width="200" height="100"/></SKIN>)";
+    const std::string other = GetParam() == std::string(MONO_PLUGIN) ? STEREO_PLUGIN : MONO_PLUGIN;
+    window_.reset();
+    effect_->SetChunk(R"(<Preset version="4"><GUI version="1" useDefault="0" skinFile=")" + skin +
+                      R"("><skin version="2">
+        <state version="3"><properties pCount="1"><p0 name="hosted">
+        <value isNull="0" type="{37B3E375-2258-4189-8507-350088B68F4C}"><content path=")" +
+                      other.substr(0, other.rfind('.')) + R"(" pluginID="0" savedState="0"/>
+        </value></p0></properties></state></skin></GUI></Preset>)");
+    window_.emplace(*effect_);
+    const auto finds = [](const std::string& more) {
+        return std::system(("xdotool search --onlyvisible --name Hosted " + more).c_str()) == 0;
+    };
+    ASSERT_TRUE(IdleUntil([&] { return finds(">/dev/null"); }));
+    EXPECT_TRUE(finds("getwindowgeometry | grep 'Position: 40,'")) << "720 pixels on 800";
 }
 
 TEST(DataFolder, HasTheManual) {

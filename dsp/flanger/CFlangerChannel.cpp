@@ -263,7 +263,7 @@ void CFlangerChannel::ReadMovingSweep(float* sweep, int samples) {
     }
 }
 
-// Usually one parameter moves. The groups that don't stay as the ramp started.
+// Usually one parameter moves. The other groups keep what StartRamp gave them.
 void CFlangerChannel::ReadRamp(float* sweep, CRamp& ramp, int samples) {
     if (GroupMoves(kGain)) ReadGains(ramp, samples);
     if (GroupMoves(kFeedback)) ReadDelays(ramp, samples);

@@ -72,8 +72,8 @@ private:
     /// For how many samples the delays and ramps are computed ahead.
     static constexpr int kRun = 32;
 
-    /// Parameters move in groups of three neighbours, which cost little more than one: the gains,
-    /// the delays' and the oscillator's. A group goes by its first.
+    /// Parameters move in groups of three neighbours, which cost little more than one: those of
+    /// the gains, the delays and the oscillator. A group is named by its first parameter.
     static constexpr int kGroup = 3;
 
     /// The values of a group at every sample of a run, and after the last one.

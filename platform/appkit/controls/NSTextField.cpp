@@ -187,7 +187,7 @@ void NSTextField::keyDown(NSEvent* event) {
         if (line_.Insert(platform::TextOf(event->characters()))) Changed();
         return;
     }
-    if (key == '\r' || key == '\x03') {
+    if (key == '\r') {
         // Whatever the key does next finds the new text.
         EndEditing();
         selectAll(this);

@@ -119,7 +119,6 @@ void MenuTracker::HandleKey(const NSEvent& event) {
     case NSLeftArrowFunctionKey:
         return CloseFrom(std::max<size_t>(levels_.size() - 1, 1));
     case '\r':
-    case '\x03':
     case ' ':
         return Choose();
     case '\x1B':

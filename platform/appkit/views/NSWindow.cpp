@@ -424,7 +424,7 @@ void NSWindow::SelectKeyView(bool next) {
 void NSWindow::keyDown(NSEvent* event) {
     const UniChar key = event->Key();
     if (key == '\t') SelectKeyView(!(event->modifierFlags() & NSShiftKeyMask));
-    if (key == '\r' || key == '\x03') {
+    if (key == '\r') {
         const platform::Ref<objc_object> cell = defaultButtonCell_;
         messages::performClick(cell, nullptr);
     }

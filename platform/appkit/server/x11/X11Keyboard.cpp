@@ -93,8 +93,6 @@ const char* OtherCharacter(xkb_keysym_t symbol) {
     switch (symbol) {
     case XKB_KEY_BackSpace:
         return "\x7F";
-    case XKB_KEY_KP_Enter:
-        return "\x03";
     case XKB_KEY_ISO_Left_Tab:
         return "\t";
     default:

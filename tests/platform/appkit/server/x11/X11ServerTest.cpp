@@ -158,6 +158,7 @@ TEST_F(X11ServerTest, TranslatesKeys) {
              Case{"shift+a", "A", NSShiftKeyMask},
              Case{"ctrl+c", "c", NSCommandKeyMask}, // the shortcut that people know
              Case{"Return", "\r", 0},
+             Case{"KP_Enter", "\r", 0}, // ends what is typed, as people expect
              Case{"BackSpace", "\x7F", 0},
              Case{"Escape", "\x1B", 0},
              Case{"Up", "\xEF\x9C\x80", NSFunctionKeyMask},

@@ -23,8 +23,8 @@ bool HasFlag(id event, NSUInteger mask) {
     return SendMessage<NSUInteger>(event, "modifierFlags") & mask;
 }
 
-std::optional<char16_t> GetOnlyCharacter(id event, const char* property) {
-    const id text = SendMessage<id>(event, property);
+std::optional<char16_t> GetOnlyCharacter(id event) {
+    const id text = SendMessage<id>(event, "charactersIgnoringModifiers");
     if (SendMessage<NSUInteger>(text, "length") != 1) return std::nullopt;
     return SendMessage<char16_t>(text, "characterAtIndex:", NSUInteger(0));
 }
@@ -70,14 +70,14 @@ EKeyCode TranslateKeyEvent(NativeHandle event) {
         return HasFlag(event, NSShiftKeyMask) ? EKeyCode::Shift : EKeyCode::None;
     }
     if (type != NSKeyDown && type != NSKeyUp) return EKeyCode::None;
-    const auto character = GetOnlyCharacter(event, "charactersIgnoringModifiers");
+    const auto character = GetOnlyCharacter(event);
     if (!character) return EKeyCode::None;
     return TranslateCharacter(*character, HasFlag(event, NSFunctionKeyMask));
 }
 
 int GetCharacterOfKeyEvent(NativeHandle event) {
-    const auto character = GetOnlyCharacter(event, "characters");
-    return character ? static_cast<signed char>(*character) : -1;
+    const auto character = GetOnlyCharacter(event);
+    return character && *character <= 0xFF ? static_cast<signed char>(*character) : -1;
 }
 
 bool IsModifierKeyDown(EModifierKey key, NativeHandle event) {

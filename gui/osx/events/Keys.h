@@ -7,7 +7,8 @@ namespace Vantor::GUI {
 // These take an NSEvent or null.
 
 EKeyCode TranslateKeyEvent(NativeHandle event);
-/// What the key types; -1 when that is not one character. Only right for ASCII.
+/// The character by which shortcuts know the key: a Latin letter, whatever alphabet it types. -1
+/// when there is none. Only right for ASCII.
 int GetCharacterOfKeyEvent(NativeHandle event);
 bool IsModifierKeyDown(EModifierKey key, NativeHandle event);
 

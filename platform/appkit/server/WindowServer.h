@@ -66,7 +66,7 @@ struct KeyInput {
 
     Kind kind;
     std::string characters;                  // UTF-8
-    std::string charactersIgnoringModifiers; // as if only shift were held
+    std::string charactersIgnoringModifiers; // as if only shift were held, in Latin letters
     unsigned long modifierFlags = 0;
     uint32_t serverKey = 0; // for ServerWindow::HandOnKey; 0 when that has handed it on already
 };

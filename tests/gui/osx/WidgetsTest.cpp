@@ -424,6 +424,19 @@ TEST(NativeKeys, AreTranslated) {
     }
 }
 
+TEST(NativeKeys, AreKnownByTheirLatinLetter) {
+    // The low bytes of these texts are those of "D" and "e".
+    for (const auto& [text, shortcut, character] :
+         {std::tuple{"ф", "a", int{'a'}}, std::tuple{"ť", "ť", -1}}) {
+        NSEvent::Details details;
+        details.characters = text;
+        details.charactersIgnoringModifiers = shortcut;
+        const auto event =
+            CNativeRef::Adopt(platform::Create<NSEvent>(NSKeyDown, nullptr, NSPoint(), details));
+        EXPECT_EQ(GetCharacterOfKeyEvent(event.Get()), character) << text;
+    }
+}
+
 TEST(NativeColors, SurviveTheWayThereAndBack) {
     for (int value = 0; value < 256; ++value) {
         const Graphics::CColor color{std::uint8_t(value), std::uint8_t(255 - value), 7};

@@ -4,7 +4,9 @@
 #include <xkbcommon/xkbcommon-keysyms.h>
 #include <xkbcommon/xkbcommon-x11.h>
 
+#include <algorithm>
 #include <cstdlib>
+#include <string_view>
 
 // The header was written for C.
 #define explicit explicitly
@@ -123,7 +125,11 @@ X11Keyboard::X11Keyboard(X11Connection& connection)
 }
 
 bool X11Keyboard::Handle(const XcbEvent& event) {
-    if (firstEvent_ == 0 || TypeOf(event) != firstEvent_) return false;
+    // Whoever turns to something else has given up a dead key.
+    const int type = TypeOf(event);
+    if (compose_ && (type == XCB_FOCUS_OUT || type == XCB_BUTTON_PRESS))
+        xkb_compose_state_reset(compose_.get());
+    if (firstEvent_ == 0 || type != firstEvent_) return false;
     LoadLayout();
     return true;
 }
@@ -168,6 +174,7 @@ KeyInput X11Keyboard::Translate(const xcb_key_press_event_t& event) {
         const int state = down ? event.state | modifier : event.state & ~modifier;
         return {KeyInput::Modifiers, {}, {}, KeyFlags(static_cast<uint16_t>(state))};
     }
+    if (down && Compose(symbol, input.characters)) return input;
     if (const char16_t function = FunctionCharacter(symbol)) {
         input.modifierFlags |= NSFunctionKeyMask;
         input.characters = input.charactersIgnoringModifiers = ToUtf8(function);
@@ -177,29 +184,32 @@ KeyInput X11Keyboard::Translate(const xcb_key_press_event_t& event) {
         input.characters = input.charactersIgnoringModifiers = other;
         return input;
     }
-    input.characters = Characters(event.detail, symbol, down, event.state);
-    input.charactersIgnoringModifiers = TextOf(event.detail, event.state & (0xFF00 | kShift));
+    // Control would make control characters of letters.
+    input.characters = TextOf(event.detail, event.state & ~kControl);
+    input.charactersIgnoringModifiers = ShortcutOf(event.detail, event.state);
     return input;
 }
 
-std::string X11Keyboard::Characters(xkb_keycode_t key, xkb_keysym_t symbol, bool down,
-                                    uint16_t state) {
-    if (down && compose_) {
-        xkb_compose_state_feed(compose_.get(), symbol);
-        char text[64];
-        switch (xkb_compose_state_get_status(compose_.get())) {
-        case XKB_COMPOSE_COMPOSING:
-        case XKB_COMPOSE_CANCELLED:
-            return "";
-        case XKB_COMPOSE_COMPOSED:
-            xkb_compose_state_get_utf8(compose_.get(), text, sizeof text);
-            xkb_compose_state_reset(compose_.get());
-            return text;
-        default:
-            break;
-        }
+bool X11Keyboard::Compose(xkb_keysym_t symbol, std::string& text) {
+    if (!compose_) return false;
+    xkb_compose_state_feed(compose_.get(), symbol);
+    char composed[64];
+    xkb_compose_state_get_utf8(compose_.get(), composed, sizeof composed);
+    text = composed;
+    return xkb_compose_state_get_status(compose_.get()) != XKB_COMPOSE_NOTHING;
+}
+
+// Shortcuts are Latin letters. While another alphabet is in use, they are those of the user's other
+// layouts, or else those that most keyboards show.
+std::string X11Keyboard::ShortcutOf(xkb_keycode_t key, uint16_t state) {
+    constexpr uint32_t kGreek = 0x370; // where the other alphabets begin
+    for (const int layout : {state >> 13, 0, 1, 2, 3}) {
+        const std::string text = TextOf(key, layout << 13 | (state & kShift));
+        if (xkb_state_key_get_utf32(state_.get(), key) < kGreek) return text;
     }
-    return TextOf(key, state & ~kControl); // which would make control characters of letters
+    constexpr std::string_view kKeys = "qwertyuiop[]  asdfghjkl;'` \\zxcvbnm,./";
+    constexpr xkb_keycode_t kFirstKey = 24;
+    return std::string(kKeys.substr(std::min<size_t>(key - kFirstKey, kKeys.size()), 1));
 }
 
 std::string X11Keyboard::TextOf(xkb_keycode_t key, uint16_t state) {

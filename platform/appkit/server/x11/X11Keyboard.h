@@ -38,7 +38,10 @@ private:
     // The modifiers and the layout that hold for what is asked next.
     void SetState(uint16_t state);
     void LoadComposeTable();
-    std::string Characters(xkb_keycode_t key, xkb_keysym_t symbol, bool down, uint16_t state);
+    // True while a dead key waits for its letter, and for the key that ends this: with a letter it
+    // makes a text, any other only takes the dead key back.
+    bool Compose(xkb_keysym_t symbol, std::string& text);
+    std::string ShortcutOf(xkb_keycode_t key, uint16_t state);
     std::string TextOf(xkb_keycode_t key, uint16_t state);
 
     X11Connection& connection_;

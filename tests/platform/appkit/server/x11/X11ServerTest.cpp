@@ -128,26 +128,39 @@ TEST_F(X11ServerTest, GivesAMenuTheInputOfAllWindows) {
     EXPECT_FALSE(listener.Find(PointerInput::Press));
 }
 
-TEST_F(X11ServerTest, TranslatesKeys) {
-    const auto window = server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener);
-    window->Show();
-    window->TakeFocus();
-    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.focused; }));
-
-    EXPECT_EQ(std::system("setxkbmap de"), 0); // noticed while it runs
-
-    const auto keyFor = [&](const char* name) {
+struct X11KeyboardTest : X11ServerTest {
+    void SetUp() override {
+        X11ServerTest::SetUp();
+        window = server->CreateWindow(WindowKind::Normal, {{0, 0}, {40, 30}}, listener);
+        window->Show();
+        window->TakeFocus();
+        ASSERT_TRUE(WaitUntil(*server, [&] { return listener.focused; }));
+    }
+    // Noticed while we run.
+    static void ChooseLayout(const std::string& name) {
+        EXPECT_EQ(std::system(("setxkbmap " + name).c_str()), 0);
+    }
+    // What the keys were when they went down. The last of them is no modifier.
+    std::vector<KeyInput> Type(const std::string& keys) {
         listener.keys.clear();
-        Use(std::string("key ") + name);
-        const auto isUp = [&] {
-            return !listener.keys.empty() && listener.keys.back().kind == KeyInput::Up;
+        Use("key " + keys + " key F1");
+        const auto isAtEnd = [&] {
+            return !listener.keys.empty() && listener.keys.back().kind == KeyInput::Up &&
+                   listener.keys.back().characters == kF1;
         };
-        EXPECT_TRUE(WaitUntil(*server, isUp));
-        for (const KeyInput& key : listener.keys) {
-            if (key.kind == KeyInput::Down) return key;
-        }
-        return KeyInput{};
-    };
+        EXPECT_TRUE(WaitUntil(*server, isAtEnd));
+        std::erase_if(listener.keys, [](const KeyInput& key) {
+            return key.kind != KeyInput::Down || key.characters == kF1;
+        });
+        return listener.keys;
+    }
+
+    static constexpr const char* kF1 = "\uF704";
+    std::unique_ptr<ServerWindow> window;
+};
+
+TEST_F(X11KeyboardTest, TranslatesKeys) {
+    ChooseLayout("de");
     struct Case {
         const char* name;
         const char* characters;
@@ -165,10 +178,49 @@ TEST_F(X11ServerTest, TranslatesKeys) {
              Case{"Delete", "\xEF\x9C\xA8", NSFunctionKeyMask},
              Case{"udiaeresis", "\xC3\xBC", 0},
          }) {
-        const KeyInput key = keyFor(expected.name);
+        const std::vector<KeyInput> keys = Type(expected.name);
+        ASSERT_EQ(keys.size(), 1u) << expected.name;
+        const KeyInput& key = keys.front();
         EXPECT_EQ(key.characters, expected.characters) << expected.name;
         EXPECT_EQ(key.charactersIgnoringModifiers, expected.characters) << expected.name;
         EXPECT_EQ(key.modifierFlags, expected.flags) << expected.name;
+    }
+}
+
+TEST_F(X11KeyboardTest, KnowsShortcutsInEveryAlphabet) {
+    const struct {
+        const char* layout;
+        const char* key; // by its number
+        const char* text;
+        const char* shortcut;
+    } cases[] = {
+        {"ru", "ctrl+54", "с", "c"},    {"gr", "ctrl+38", "α", "a"},
+        {"ru,us", "ctrl+55", "м", "v"}, {"gr,ru,fr", "ctrl+25", "ς", "z"},
+        {"ru,fr", "ctrl+24", "й", "a"}, {"de", "ctrl+34", "ü", "ü"},
+    };
+    for (const auto& [layout, key, text, shortcut] : cases) {
+        ChooseLayout(layout);
+        const std::vector<KeyInput> keys = Type(key);
+        ASSERT_EQ(keys.size(), 1u) << layout;
+        EXPECT_EQ(keys.front().characters, text) << layout;
+        EXPECT_EQ(keys.front().charactersIgnoringModifiers, shortcut) << layout;
+    }
+}
+
+TEST_F(X11KeyboardTest, EndsADeadKeyWithTheNextKey) {
+    ChooseLayout("de");
+    for (const auto& [keys, text] : std::initializer_list<std::pair<const char*, const char*>>{
+             {"dead_circumflex e e", "êe"},
+             {"dead_circumflex BackSpace e", "e"},
+             {"dead_circumflex Escape e", "e"},
+             {"dead_circumflex Return e", "e"},
+             {"dead_circumflex Left e", "e"},
+             {"dead_circumflex mousemove 5 5 click 1 key e", "e"}, // into another text field
+         }) {
+        std::string typed;
+        for (const KeyInput& key : Type(keys))
+            typed += key.characters;
+        EXPECT_EQ(typed, text) << keys;
     }
 }
 

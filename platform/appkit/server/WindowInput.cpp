@@ -14,7 +14,12 @@ constexpr NSEventType kUp[] = {NSLeftMouseUp, NSRightMouseUp, NSOtherMouseUp};
 constexpr NSEventType kDragged[] = {NSLeftMouseDragged, NSRightMouseDragged, NSOtherMouseDragged};
 
 constexpr uint32_t kDoubleClickMilliseconds = 500;
-constexpr int kDoubleClickDistance = 4;
+
+bool IsNear(const PixelPoint& a, const PixelPoint& b) {
+    constexpr int kDoubleClickDistance = 4;
+    return std::abs(a.x - b.x) <= kDoubleClickDistance &&
+           std::abs(a.y - b.y) <= kDoubleClickDistance;
+}
 
 } // namespace
 
@@ -23,6 +28,8 @@ void WindowInput::OnPointer(const PointerInput& input) {
     WindowServer::Get().NotePointer({corner.x + input.position.x, corner.y + input.position.y});
     MakeUpForReleases(down_ & input.notHeld);
     lastPosition_ = input.position;
+    // Also on the way from one press to the next: two drags from one spot are no double click.
+    if (lastPress_ && !IsNear(input.position, lastPress_->position)) ForgetClick();
 
     NSEvent::Details details;
     details.modifierFlags = input.modifierFlags;
@@ -63,11 +70,8 @@ void WindowInput::MakeUpForReleases(MouseButtons missed) {
 
 // By the time of the presses themselves: a busy host hands us several at once, or one late.
 int WindowInput::CountClick(const PointerInput& input) {
-    const bool again =
-        lastPress_ && input.button == lastPress_->button &&
-        input.milliseconds - lastPress_->milliseconds <= kDoubleClickMilliseconds &&
-        std::abs(input.position.x - lastPress_->position.x) <= kDoubleClickDistance &&
-        std::abs(input.position.y - lastPress_->position.y) <= kDoubleClickDistance;
+    const bool again = lastPress_ && input.button == lastPress_->button &&
+                       input.milliseconds - lastPress_->milliseconds <= kDoubleClickMilliseconds;
     clicks_ = again ? clicks_ + 1 : 1;
     lastPress_ = input;
     return clicks_;

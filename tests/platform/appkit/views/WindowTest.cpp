@@ -232,6 +232,16 @@ TEST_F(WindowTest, CountsClicksOfOnePlaceAndTime) {
     Click(window, {100, 10});
     Turn();
     EXPECT_THAT(counts, ElementsAre(1, 2, 1, 1, 2));
+
+    // Two quick drags from one spot.
+    counts.clear();
+    for (int drag = 0; drag < 2; ++drag) {
+        platform::testing::Press(window, {10, 10});
+        platform::testing::Move(window, {10, 20});
+        platform::testing::Release(window, {10, 20});
+    }
+    Turn();
+    EXPECT_THAT(counts, ElementsAre(1, 1));
 }
 
 TEST_F(WindowTest, ShowsAToolTipWhereTheMouseRests) {

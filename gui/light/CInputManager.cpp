@@ -36,7 +36,8 @@ CTranslatedMouseEvent Translate(const IMouseEvent& event, const ILightWidget& wi
 }
 
 bool Hits(const IMouseEvent& event, const ILightWidget& widget) {
-    return widget.HitTest(Translate(event, widget).GetPosition());
+    const C2DPoint point = Translate(event, widget).GetPosition();
+    return point.IsInside(Private::GetOwnArea(widget)) && widget.HitTest(point);
 }
 
 void Deliver(void (IMouseTarget::*operation)(const IMouseEvent&), const IMouseEvent& event,

@@ -29,7 +29,8 @@ public:
         surface.SetFillColor(color_);
         surface.FillRectangle(GetArea());
     }
-    bool HitTest(const C2DPoint& point) const override { return point.IsInside(GetArea()); }
+    /// As texts do: where the widget ends is its own business.
+    bool HitTest(const C2DPoint&) const override { return true; }
     bool IsTransparent() const override { return isClear; }
     void SetColor(const CColor& color) { SetAndRedraw(color_, color); }
 

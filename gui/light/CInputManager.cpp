@@ -127,7 +127,7 @@ ILightWidget* CLightWidgetAdapter::CInputManager::FindTarget(const IMouseEvent& 
 
 void CLightWidgetAdapter::CInputManager::Press(Operation press, EMouseButton other,
                                                const IMouseEvent& event) {
-    // A menu or a dialog that the last press opened has swallowed its release.
+    // A dialog that the last press opened has swallowed its release.
     if (!event.IsButtonDown(other)) capture_ = nullptr;
     capture_ = FindTarget(event);
     Deliver(press, event, capture_);
@@ -193,7 +193,7 @@ void CLightWidgetAdapter::CInputManager::OnMouseHover(const IMouseEvent& event) 
 void CLightWidgetAdapter::CInputManager::OnMouseMove(const IMouseEvent& event) {
     const auto self = shared_from_this();
     LeaveCaptureIfOutside(event);
-    // A menu or a dialog has swallowed the release. By this move the widget learns that, too.
+    // A dialog has swallowed the release. By this move the widget learns that, too.
     if (!event.IsAnyButtonDown())
         Deliver(&IMouseTarget::OnMouseMove, event, std::exchange(capture_, nullptr));
     if (mouseOver_ && mouseOver_ == FindTarget(event))

@@ -279,7 +279,7 @@ void CWidget::OnNativeTrackingEvent(const COSXNativeNSEvent& event) {
     const NSUInteger type = event.GetType();
     // Entering is noticed with the first move inside.
     if (type != NSMouseMoved && type != NSMouseExited) return;
-    // With a button held it would be a drag: a menu or a dialog has taken the release.
+    // With a button held it would be a drag: a dialog has taken the release.
     if (type == NSMouseMoved) isLeftButtonDown_ = isRightButtonDown_ = false;
     const id view = handle_;
     const COSXMouseEvent mouse = MakeMouseEvent(event);

@@ -79,8 +79,7 @@ int WindowInput::CountClick(const PointerInput& input) {
 
 void WindowInput::ForgetPress() {
     ForgetClick();
-    down_.reset();
-    clicks_ = 0;
+    MakeUpForReleases(down_);
 }
 
 NSEventType WindowInput::TypeOfMove() const {

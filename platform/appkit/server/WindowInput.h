@@ -20,7 +20,7 @@ public:
 
     // The next press makes no double click of the last.
     void ForgetClick() { lastPress_.reset(); }
-    // Nor need the release come here: a menu followed the press to its end.
+    // Nor does a release come here any more: a menu has taken those of all buttons.
     void ForgetPress();
 
 private:

@@ -1,8 +1,10 @@
 #include "graphics/surfaces/CSimple2DRegion.h"
 #include "gui/light/SimpleLightWidgets.h"
 #include "gui/osx/menus/Menus.h"
+#include "gui/osx/system/NativeServices.h"
 #include "gui/system/CCursor.h"
 #include "tests/graphics/Pictures.h"
+#include "tests/gui/Dialogs.h"
 #include "tests/gui/LightWindow.h"
 
 #include <functional>
@@ -183,12 +185,13 @@ TEST_F(LightTree, APressWhoseReleaseWasSwallowedDoesNotKeepTheMouse) {
 }
 
 TEST_F(LightTree, AMoveWithoutButtonsEndsAPressWhoseReleaseWasSwallowed) {
-    CPopupMenu menu;
-    menu.AddItem("Item");
     a.onInput = [&](const std::string& what) {
-        if (what == "down") menu.Show(&host, a.GetScreenPosition());
+        if (what == "down") RunNativeMessageBox({});
     };
-    platform::testing::AnswerNextMenu({"Item"});
+    platform::testing::AnswerNextModalRun([&] {
+        platform::testing::Release(User::WindowOf(host), {1, 1});
+        platform::testing::Type(User::KeyWindow(), User::kReturn);
+    });
     User::Move(host, {20, 20});
     User::Press(host, {20, 20});
 
@@ -197,6 +200,18 @@ TEST_F(LightTree, AMoveWithoutButtonsEndsAPressWhoseReleaseWasSwallowed) {
     EXPECT_EQ(b.GetState(), MouseOver);
     User::Click(host, {110, 20}, MouseButton::Right);
     EXPECT_TRUE(b.HasFocus());
+}
+
+TEST_F(LightTree, AMenuInTheMiddleOfADragEndsIt) {
+    CPopupMenu menu;
+    menu.AddItem("Item");
+    b.onInput = [&](const std::string& what) {
+        if (what == "right-up") menu.Show(&host, b.GetScreenPosition());
+    };
+    platform::testing::AnswerNextMenu({"Item"});
+    User::Press(host, {110, 20});
+    User::Click(host, {110, 20}, MouseButton::Right);
+    EXPECT_TRUE(b.TakeLog().ends_with("right-up up click"));
 }
 
 TEST_F(LightTree, ADoubleClickHasOnePress) {

@@ -44,6 +44,8 @@ void MoveBySteps(Controls::IParamControl& control, double steps, double pixelRan
 
 void MoveByWheel(CGesture& gesture, Controls::IParamControl& control,
                  const GUI::IMouseWheelEvent& event, double pixelRange) {
+    // The host need not hear of a wheel that moves nothing, such as one that turns sideways.
+    if (event.GetDelta() * GetStep(control, pixelRange) == 0) return;
     FollowShiftKey({&control}, event);
     if (!gesture.Continue([&] { MoveBySteps(control, event.GetDelta(), pixelRange); })) return;
     if (gesture.End()) control.SetFineMode(false);

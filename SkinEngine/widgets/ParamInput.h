@@ -23,7 +23,7 @@ void FollowShiftKey(ParamControls controls, const Event& event) {
 double GetStep(const Controls::IParamControl& control, double pixelRange);
 /// Moves the position; the gesture is the caller's business.
 void MoveBySteps(Controls::IParamControl& control, double steps, double pixelRange);
-/// Begins the gesture, moves the position and ends the gesture again.
+/// Begins the gesture, moves the position and ends the gesture again, unless nothing is to move.
 void MoveByWheel(CGesture& gesture, Controls::IParamControl& control,
                  const GUI::IMouseWheelEvent& event, double pixelRange);
 /// Resets the controls inside the gesture, which stays open. False when it is over.

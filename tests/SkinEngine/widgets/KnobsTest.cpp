@@ -137,11 +137,12 @@ TEST_F(KnobTest, KeysAndWheelMoveByStepsOrByPixels) {
     EXPECT_NEAR(param.GetValue(), 30, 1e-9);
 }
 
-TEST_F(KnobTest, AWheelThatMovesNothingDoesNotRoundTheValue) {
+TEST_F(KnobTest, AWheelThatMovesNothingIsNoEditAndDoesNotRoundTheValue) {
     param.Automate(30.3);
     Move({10, 10});
     Scroll({10, 10}, 0.4);
     EXPECT_EQ(param.GetValue(), 30.3);
+    EXPECT_EQ(param.log, "");
 }
 
 TEST_F(KnobTest, WithoutFramesItHasOneAndNoStep) {

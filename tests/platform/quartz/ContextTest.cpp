@@ -5,6 +5,7 @@
 #include <CoreGraphics/CoreGraphics.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <vector>

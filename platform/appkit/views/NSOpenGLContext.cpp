@@ -72,7 +72,6 @@ platform::MethodList NSOpenGLPixelFormat::Methods() {
 
 NSOpenGLPixelFormat*
 NSOpenGLPixelFormat::initWithAttributes(const NSOpenGLPixelFormatAttribute* attributes) {
-    EGLint depth = 0, sampleBuffers = 0, samples = 0;
     bool known = attributes;
     for (; known && *attributes; ++attributes) {
         switch (*attributes) {
@@ -80,40 +79,18 @@ NSOpenGLPixelFormat::initWithAttributes(const NSOpenGLPixelFormatAttribute* attr
         case NSOpenGLPFANoRecovery:
         case NSOpenGLPFADoubleBuffer: // a frame is only seen when it is finished
             break;
-        case NSOpenGLPFADepthSize:
-            // People ask for 32 when they mean the deepest, which is 24 on many machines.
-            depth = std::min<EGLint>(*++attributes, 24);
-            break;
+        case NSOpenGLPFADepthSize: // each frame has the 24 bits that are the most on many machines
         case NSOpenGLPFASampleBuffers:
-            sampleBuffers = *++attributes;
+            ++attributes;
             break;
         case NSOpenGLPFASamples:
-            samples = *++attributes;
+            samples_ = static_cast<int>(*++attributes);
             break;
         default:
             known = false;
         }
     }
-    const EGLint wanted[] = {EGL_SURFACE_TYPE,
-                             EGL_PBUFFER_BIT,
-                             EGL_RENDERABLE_TYPE,
-                             EGL_OPENGL_BIT,
-                             EGL_RED_SIZE,
-                             8,
-                             EGL_GREEN_SIZE,
-                             8,
-                             EGL_BLUE_SIZE,
-                             8,
-                             EGL_DEPTH_SIZE,
-                             depth,
-                             EGL_SAMPLE_BUFFERS,
-                             sampleBuffers,
-                             EGL_SAMPLES,
-                             samples,
-                             EGL_NONE};
-    EGLint found = 0;
-    if (known && eglChooseConfig(OurDisplay(), wanted, &config_, 1, &found) && found > 0)
-        return this;
+    if (known) return this;
     platform::Release(this);
     return nullptr;
 }
@@ -137,37 +114,22 @@ platform::MethodList NSOpenGLContext::Methods() {
 NSOpenGLContext* NSOpenGLContext::initWithFormat(NSOpenGLPixelFormat* format,
                                                  NSOpenGLContext* share) {
     if (format) {
-        config_ = format->Config();
+        samples_ = format->Samples();
         // Others on this thread may have chosen another interface.
         const EGLenum interface = eglQueryAPI();
         eglBindAPI(EGL_OPENGL_API);
-        context_ = eglCreateContext(OurDisplay(), config_, share ? share->context_ : EGL_NO_CONTEXT,
-                                    nullptr);
+        context_ = eglCreateContext(OurDisplay(), EGL_NO_CONFIG_KHR,
+                                    share ? share->context_ : EGL_NO_CONTEXT, nullptr);
         eglBindAPI(interface);
     }
-    if (context_ && UseSurface(1, 1)) return this;
+    if (context_) return this;
     platform::Release(this);
     return nullptr;
 }
 
 NSOpenGLContext::~NSOpenGLContext() {
     if (current == this) clearCurrentContext();
-    if (surface_) eglDestroySurface(OurDisplay(), surface_);
     if (context_) eglDestroyContext(OurDisplay(), context_);
-}
-
-bool NSOpenGLContext::UseSurface(int width, int height) {
-    if (width == width_ && height == height_) return true;
-    const EGLint size[] = {EGL_WIDTH, width, EGL_HEIGHT, height, EGL_NONE};
-    const EGLSurface surface = eglCreatePbufferSurface(OurDisplay(), config_, size);
-    if (surface == EGL_NO_SURFACE) return false;
-    width_ = width;
-    height_ = height;
-    pixels_ = std::vector<uint32_t>(); // a smaller frame gives the room back
-    const EGLSurface old = std::exchange(surface_, surface);
-    if (current == this) makeCurrentContext();
-    if (old) eglDestroySurface(OurDisplay(), old);
-    return true;
 }
 
 void NSOpenGLContext::setView(NSView* view) {
@@ -182,12 +144,19 @@ void NSOpenGLContext::update() {
         return static_cast<int>(std::clamp(std::round(side), 1.0, kLongest));
     };
     const NSSize size = view_->frame().size;
-    UseSurface(pixels(size.width), pixels(size.height));
+    const int width = pixels(size.width), height = pixels(size.height);
+    if (width == width_ && height == height_) return;
+    width_ = width;
+    height_ = height;
+    pixels_ = std::vector<uint32_t>(); // a smaller frame gives the room back
+    if (current == this) MakeFrame();
 }
 
 void NSOpenGLContext::makeCurrentContext() {
     if (!giveBack) giveBack = BorrowThread();
-    if (eglMakeCurrent(OurDisplay(), surface_, surface_, context_)) current = this;
+    if (!eglMakeCurrent(OurDisplay(), EGL_NO_SURFACE, EGL_NO_SURFACE, context_)) return;
+    current = this;
+    if (pixels_.empty()) MakeFrame();
 }
 
 void NSOpenGLContext::clearCurrentContext() {
@@ -197,22 +166,36 @@ void NSOpenGLContext::clearCurrentContext() {
     std::exchange(giveBack, nullptr)();
 }
 
+void NSOpenGLContext::MakeFrame() {
+    if (!painted_) {
+        glGenFramebuffers(1, &painted_);
+        glGenFramebuffers(1, &finished_);
+        glGenRenderbuffers(3, renderbuffers_);
+    }
+    GLint most = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    const int samples = std::min(samples_, most);
+    const auto attach = [this](unsigned renderbuffer, GLenum place, GLenum format, int samples) {
+        glBindRenderbuffer(GL_RENDERBUFFER, renderbuffer);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width_, height_);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, renderbuffer);
+    };
+    glBindFramebuffer(GL_FRAMEBUFFER, finished_);
+    attach(renderbuffers_[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, painted_);
+    attach(renderbuffers_[1], GL_COLOR_ATTACHMENT0, GL_RGBA8, samples);
+    attach(renderbuffers_[2], GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, samples);
+    pixels_.resize(size_t(width_) * height_);
+}
+
 void NSOpenGLContext::ReadFrame() {
     // Only copying brings the several samples of each pixel together.
-    if (!framebuffer_) glGenFramebuffers(1, &framebuffer_);
-    if (!renderbuffer_) glGenRenderbuffers(1, &renderbuffer_);
-    glBindRenderbuffer(GL_RENDERBUFFER, renderbuffer_);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_RGBA8, width_, height_);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer_);
-    glFramebufferRenderbuffer(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER,
-                              renderbuffer_);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, finished_);
     glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT,
                       GL_NEAREST);
-
-    pixels_.resize(size_t(width_) * height_);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer_);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
     glReadPixels(0, 0, width_, height_, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, pixels_.data());
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, painted_);
     for (uint32_t& pixel : pixels_)
         pixel |= 0xFF000000; // nothing shines through a frame
 }

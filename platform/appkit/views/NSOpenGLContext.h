@@ -13,10 +13,10 @@ struct NSOpenGLPixelFormat : platform::Object {
     // Gives the receiver back and answers null when there is nothing like that.
     NSOpenGLPixelFormat* initWithAttributes(const NSOpenGLPixelFormatAttribute* attributes);
 
-    void* Config() const { return config_; }
+    int Samples() const { return samples_; }
 
 private:
-    void* config_ = nullptr; // an EGLConfig
+    int samples_ = 0;
 };
 
 // Paints with OpenGL into memory of its own, also without a screen and before it has a view. Each
@@ -45,18 +45,17 @@ struct NSOpenGLContext : platform::Object {
     void flushBuffer();
 
 private:
-    bool UseSurface(int width, int height);
+    void MakeFrame();
     void ReadFrame();
 
-    // EGL's own types are pointers, but its headers bring in those of X11.
-    void* config_ = nullptr;
-    void* context_ = nullptr;
-    void* surface_ = nullptr;
-    int width_ = 0;
-    int height_ = 0;
+    void* context_ = nullptr; // EGL's own type is a pointer, but its headers bring in those of X11
     NSView* view_ = nullptr;
-    // For finished frames.
-    unsigned framebuffer_ = 0;
-    unsigned renderbuffer_ = 0;
-    std::vector<uint32_t> pixels_;
+    int samples_ = 0;
+    int width_ = 1;
+    int height_ = 1;
+    // Ours, since not every display can paint several samples a pixel into its own.
+    unsigned painted_ = 0;
+    unsigned finished_ = 0; // with one sample a pixel
+    unsigned renderbuffers_[3]{};
+    std::vector<uint32_t> pixels_; // empty until there are buffers of that size
 };

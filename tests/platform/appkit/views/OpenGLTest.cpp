@@ -8,14 +8,14 @@ namespace {
 
 using platform::Ref;
 
-Ref<NSOpenGLContext> MakeContext(bool smooth) {
-    if (!smooth) {
+Ref<NSOpenGLContext> MakeContext(NSOpenGLPixelFormatAttribute samples) {
+    if (samples == 0) {
         return MakeOpenGLContext(
             {NSOpenGLPFAAccelerated, NSOpenGLPFADoubleBuffer, NSOpenGLPFADepthSize, 32});
     }
     return MakeOpenGLContext({NSOpenGLPFAAccelerated, NSOpenGLPFADoubleBuffer,
                               NSOpenGLPFANoRecovery, NSOpenGLPFADepthSize, 32,
-                              NSOpenGLPFASampleBuffers, 1, NSOpenGLPFASamples, 4});
+                              NSOpenGLPFASampleBuffers, 1, NSOpenGLPFASamples, samples});
 }
 
 // Red above, blue below, and green in the lower left half, which ends in a slanted edge.
@@ -55,14 +55,15 @@ struct GLView : NSView {
 };
 
 TEST(NSOpenGLContext, WorksBeforeItHasAView) {
-    const Ref<NSOpenGLContext> context = MakeContext(true);
+    const Ref<NSOpenGLContext> context = MakeContext(4);
     ASSERT_TRUE(context);
     context->clearDrawable();
     context->makeCurrentContext();
     EXPECT_TRUE(glGetString(GL_VERSION));
     NSOpenGLContext::clearCurrentContext();
     EXPECT_FALSE(glGetString(GL_VERSION));
-    EXPECT_EQ(MakeOpenGLContext({NSOpenGLPFASampleBuffers, 1, NSOpenGLPFASamples, 4096}), nullptr);
+    constexpr NSOpenGLPixelFormatAttribute kUnknown = 1000;
+    EXPECT_EQ(MakeOpenGLContext({kUnknown}), nullptr);
 }
 
 TEST(NSOpenGLContext, PutsItsFramesIntoTheWindow) {
@@ -73,8 +74,10 @@ TEST(NSOpenGLContext, PutsItsFramesIntoTheWindow) {
     const auto pixel = [&](CGFloat x, CGFloat y) {
         return platform::testing::PixelAt(window, {x, y});
     };
-    for (const bool smooth : {false, true}) {
-        view->context = MakeContext(smooth);
+    constexpr NSOpenGLPixelFormatAttribute kMoreThanAnyMachineHas = 4096;
+    for (const auto samples : {0U, 4U, kMoreThanAnyMachineHas}) {
+        const bool smooth = samples > 0;
+        view->context = MakeContext(samples);
         view->flipped = smooth;
         view->setNeedsDisplay(true);
         EXPECT_EQ(pixel(40, 45), 0xFFFF0000);

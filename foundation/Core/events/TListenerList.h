@@ -70,9 +70,7 @@ private:
 
     /// A notification on its way; lives on the stack of the thread that notifies.
     struct Walk {
-        explicit Walk(TListenerList& owner) : list(&owner), outer(owner.innermost_) {
-            owner.innermost_ = this;
-        }
+        explicit Walk(TListenerList& owner);
         ~Walk() {
             if (list) list->innermost_ = outer;
         }
@@ -104,5 +102,14 @@ private:
     std::vector<Command*> commands_;
     Walk* innermost_ = nullptr;
 };
+
+// A walk leaves the list before it ends, which g++ does not always see.
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wdangling-pointer"
+template <class Command>
+TListenerList<Command>::Walk::Walk(TListenerList& owner) : list(&owner), outer(owner.innermost_) {
+    owner.innermost_ = this;
+}
+#pragma GCC diagnostic pop
 
 } // namespace Vantor::Core

@@ -10,9 +10,11 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 set(CMAKE_C_VISIBILITY_PRESET hidden)
 set(CMAKE_CXX_VISIBILITY_PRESET hidden)
 set(CMAKE_VISIBILITY_INLINES_HIDDEN ON)
-add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-fno-gnu-unique>)
+add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,GNU>:-fno-gnu-unique>)
 
 add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wall> $<$<COMPILE_LANGUAGE:CXX>:-Wextra> -Werror)
+# Some code silences warnings that only g++ has.
+add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,Clang>:-Wno-unknown-warning-option>)
 
 # The libraries that draw text and OpenGL cannot be loaded into a process a second time. A plug-in that
 # a host unloads stays, and they with it.
@@ -30,7 +32,7 @@ endif()
 
 # When g++ 12 optimises, it reports overlapping copies inside std::string and uses of counted pointers
 # after their deletion that cannot happen. The builds with sanitizers keep both warnings.
-if(NOT SANITIZERS)
+if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND NOT SANITIZERS)
     add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict>
                         $<$<COMPILE_LANGUAGE:CXX>:-Wno-use-after-free>)
 endif()

@@ -8,18 +8,25 @@
 namespace Vantor::CoreUtilities {
 
 // The standard ways to keep concrete objects C and publish them behind their interface I. V is the
-// published list: IConstVector<I> or IVector<I>. Only in an IVector does the writable GetItem
-// override anything; otherwise it serves the owner alone.
+// published list: IConstVector<I> or IVector<I>.
+
+/// V with the writable GetItem that its owner needs, whether V publishes it or not.
+template <class I, class V>
+class TOwnedVector : public V {
+public:
+    using V::GetItem;
+    virtual I& GetItem(int index) = 0;
+};
 
 /// A fixed number of elements, each allocated on its own.
 template <class C, class I, class V>
-class TCollection : public V {
+class TCollection : public TOwnedVector<I, V> {
 public:
     /// Copies the source's elements, or makes default ones without a source.
     explicit TCollection(int count, const C* source = nullptr) {
         Make(count, [source](int i) { return source ? new C(source[i]) : new C(); });
     }
-    TCollection(const TCollection& other) : V(other) {
+    TCollection(const TCollection& other) : TOwnedVector<I, V>(other) {
         Make(other.GetCount(), [&other](int i) { return new C(*other.items_[i]); });
     }
     /// Makes each C from the other list's I.
@@ -30,7 +37,7 @@ public:
 
     int GetCount() const override { return static_cast<int>(items_.size()); }
     const I& GetItem(int index) const override { return *items_[index]; }
-    I& GetItem(int index) { return *items_[index]; }
+    I& GetItem(int index) override { return *items_[index]; }
 
 private:
     template <class Create>
@@ -46,13 +53,13 @@ private:
 /// Elements held by value in a vector that the owner resizes and fills. Elements that cannot be
 /// copied take a TNCDynamicVector as storage: size it once.
 template <class C, class I, class V, class S = Core::TDynamicVector<C>>
-class TDynamicCollection : public V {
+class TDynamicCollection : public TOwnedVector<I, V> {
 public:
     explicit TDynamicCollection(int count = 0) : storage_(count) {}
 
     int GetCount() const override { return storage_.GetSize(); }
     const I& GetItem(int index) const override { return storage_[index]; }
-    I& GetItem(int index) { return storage_[index]; }
+    I& GetItem(int index) override { return storage_[index]; }
 
     S& GetStorage() { return storage_; }
     const S& GetStorage() const { return storage_; }

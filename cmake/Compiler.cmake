@@ -15,7 +15,7 @@ set(CMAKE_CXX_VISIBILITY_PRESET hidden)
 set(CMAKE_VISIBILITY_INLINES_HIDDEN ON)
 add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,GNU>:-fno-gnu-unique>)
 
-add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wall> $<$<COMPILE_LANGUAGE:CXX>:-Wextra> -Werror)
+add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wall> $<$<COMPILE_LANGUAGE:CXX>:-Wextra>)
 # Some code silences warnings that only g++ has.
 add_compile_options($<$<COMPILE_LANG_AND_ID:CXX,Clang>:-Wno-unknown-warning-option>)
 
@@ -38,4 +38,10 @@ endif()
 if(CMAKE_CXX_COMPILER_ID STREQUAL "GNU" AND NOT SANITIZERS)
     add_compile_options($<$<COMPILE_LANGUAGE:CXX>:-Wno-restrict>
                         $<$<COMPILE_LANGUAGE:CXX>:-Wno-use-after-free>)
+endif()
+
+# Warnings are errors where the project is developed, with the sanitizers, and in CI. Compilers newer than
+# Debian 13's will have new ones, which shall stop nobody.
+if((SANITIZERS OR DEFINED ENV{CI}) AND CMAKE_CXX_COMPILER_VERSION VERSION_LESS 15)
+    set(CMAKE_COMPILE_WARNING_AS_ERROR ON)
 endif()

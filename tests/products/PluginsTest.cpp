@@ -154,8 +154,10 @@ TEST_P(EachPluginTest, HasUsableFactoryPresets) {
     int count = 0;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
         std::ifstream file(entry.path());
+        const std::string preset(std::istreambuf_iterator<char>(file), {});
+        EXPECT_THAT(preset, testing::Not(testing::HasSubstr("MIDI"))) << "the user's settings stay";
         CHostedEffect effect(GetParam());
-        ASSERT_TRUE(effect.SetChunk({std::istreambuf_iterator<char>(file), {}})) << entry;
+        ASSERT_TRUE(effect.SetChunk(preset)) << entry;
         EXPECT_THAT(effect.GetChunk(), testing::HasSubstr(entry.path().stem().string()));
         effect.Resume(kSampleRate, kFrames);
         const auto sound = Process(effect, noise);

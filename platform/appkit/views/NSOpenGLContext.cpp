@@ -183,7 +183,7 @@ void NSOpenGLContext::MakeFrame() {
     glBindFramebuffer(GL_FRAMEBUFFER, finished_);
     attach(renderbuffers_[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, 0);
     glBindFramebuffer(GL_FRAMEBUFFER, painted_);
-    attach(renderbuffers_[1], GL_COLOR_ATTACHMENT0, GL_RGBA8, samples);
+    attach(renderbuffers_[1], GL_COLOR_ATTACHMENT0, GL_RGB8, samples);
     attach(renderbuffers_[2], GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, samples);
     pixels_.resize(size_t(width_) * height_);
 }
@@ -196,8 +196,6 @@ void NSOpenGLContext::ReadFrame() {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, finished_);
     glReadPixels(0, 0, width_, height_, GL_BGRA, GL_UNSIGNED_INT_8_8_8_8_REV, pixels_.data());
     glBindFramebuffer(GL_FRAMEBUFFER, painted_);
-    for (uint32_t& pixel : pixels_)
-        pixel |= 0xFF000000; // nothing shines through a frame
 }
 
 void NSOpenGLContext::flushBuffer() {

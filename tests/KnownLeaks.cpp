@@ -1,9 +1,9 @@
 // What the sanitizer may ignore in every test program.
 
-// fontconfig loses one of its rules each time a process reads its settings, and Mesa's software
-// renderer is never shut down.
+// fontconfig loses one of its rules each time a process reads its settings, and Mesa is never shut
+// down. Its libraries are first that of Debian 12, then those of Debian 13.
 extern "C" __attribute__((visibility("default"))) const char* __lsan_default_suppressions() {
-    return "leak:libfontconfig\nleak:swrast_dri\n";
+    return "leak:libfontconfig\nleak:swrast_dri\nleak:libgallium\nleak:libGLX_mesa\n";
 }
 
 // The sanitizer takes a library's thread-local block that happens to lie 16 bytes into a page for

@@ -72,6 +72,7 @@ const IProcessInfo& CFlanger::GetProcessInfo() const {
 
 void CFlanger::OnInitialize(const CProcessConfig&, double sampleRate) {
     channel_.SetSampleRate(sampleRate);
+    tailSize_ = -1; // at full feedback the echoes never end
 }
 
 void CFlanger::OnReset() {

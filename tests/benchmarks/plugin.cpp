@@ -18,7 +18,7 @@ void FilterAlone(benchmark::State& state) {
     const int samples = static_cast<int>(state.range());
     PluginsFilters::CStereoFlanger flanger;
     flanger.Initialize({.applyDefaults = true, .blockSize = samples}, kSampleRate);
-    CBlock input({MakeNoise(samples, 1), MakeNoise(samples, 2)}); // silence would be cheaper
+    CBlock input({MakeNoise(samples, 1), MakeNoise(samples, 2)});
     CBlock output(2, samples);
     for (auto _ : state)
         flanger.Process({.inputs = input, .outputs = output, .samples = samples});
@@ -29,7 +29,7 @@ void PluginBlock(benchmark::State& state) {
     const int samples = static_cast<int>(state.range());
     CHostedEffect effect(PLUGIN);
     effect.Resume(kSampleRate, samples);
-    CBlock input({MakeNoise(samples, 1), MakeNoise(samples, 2)}); // silence would be cheaper
+    CBlock input({MakeNoise(samples, 1), MakeNoise(samples, 2)});
     CBlock output(2, samples);
     float* inputs[] = {input.channels[0].data(), input.channels[1].data()};
     float* outputs[] = {output.channels[0].data(), output.channels[1].data()};

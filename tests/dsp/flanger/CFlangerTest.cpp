@@ -58,6 +58,10 @@ private:
 };
 
 class CFlangerTest : public testing::Test {
+    struct COpenFlanger : CFlanger {
+        using CFlanger::OnSkip;
+    };
+
 protected:
     void Start(double sampleRate, const CValues& values = kDefaults) {
         flanger.Initialize({.applyDefaults = true}, sampleRate);
@@ -82,14 +86,13 @@ protected:
         return block.channels[0];
     }
 
-    bool ProcessSilence(int samples) {
+    std::vector<float> ProcessSilence(int samples) {
         CBlock block(1, samples);
-        const bool result = flanger.ProcessSilentInput({.outputs = block, .samples = samples});
-        EXPECT_EQ(block.channels[0], std::vector<float>(samples));
-        return result;
+        EXPECT_TRUE(flanger.ProcessSilentInput({.outputs = block, .samples = samples}));
+        return block.channels[0];
     }
 
-    CFlanger flanger;
+    COpenFlanger flanger;
 };
 
 std::vector<float> MakeImpulse(int samples) {
@@ -194,13 +197,6 @@ TEST_F(CFlangerTest, GivesTheSamplesOfThePlainAlgorithm) {
                 plain.Reset();
             }
             if (event == 2) {
-                CBlock silence(1, samples);
-                EXPECT_FALSE(filter->ProcessSilentInput({.outputs = silence, .samples = samples}));
-                plain.Skip(samples);
-                continue;
-            }
-
-            if (event == 3) {
                 filter.reset(filter->Clone());
                 plain.StopOscillator();
             }
@@ -227,9 +223,10 @@ TEST_F(CFlangerTest, GivesTheSamplesOfThePlainAlgorithm) {
             const int inputStride = random() % 4;
             const bool isInPlace = inputStride > 0 && random() % 2;
             const int outputStride = isInPlace ? inputStride : 1 + random() % 3;
+            const bool isSilent = event == 3;
             std::vector<float> input(samples * inputStride + 1);
             for (float& sample : input) {
-                sample = static_cast<float>(between(-1, 1));
+                sample = static_cast<float>(isSilent ? 0 : between(-1, 1));
                 if (event > 15 && random() % 16 == 0) sample = pick(kSpecial);
             }
             std::vector<float> expected(samples);
@@ -250,10 +247,11 @@ TEST_F(CFlangerTest, GivesTheSamplesOfThePlainAlgorithm) {
             streams[1].stride = outputStride;
             CAudioStreamToStreams inputs(&streams[0], false);
             CAudioStreamToStreams outputs(&streams[1], false);
-            filter->Process({.inputs = &inputs,
-                             .outputs = &outputs,
-                             .samples = samples,
-                             .variations = increments.empty() ? nullptr : &variations});
+            const CProcessData data{.inputs = &inputs,
+                                    .outputs = &outputs,
+                                    .samples = samples,
+                                    .variations = increments.empty() ? nullptr : &variations};
+            isSilent ? void(filter->ProcessSilentInput(data)) : filter->Process(data);
             for (int i = 0; i < samples; ++i) {
                 const float actual = streams[1].buffer[i * outputStride];
                 // Extreme samples may overflow at the output, which is silent then.
@@ -317,16 +315,17 @@ TEST_F(CFlangerTest, SweepsTheDelay) {
     }
 }
 
-TEST_F(CFlangerTest, EchoEndsWithTheFirstSilentBlock) {
+TEST_F(CFlangerTest, EchoesRingOutOverSilence) {
     Start(48000, {0, 100, 0, 90, 1, 0, 0.4f, 0, 0});
+    EXPECT_EQ(flanger.GetTailSize(), -1);
     Process(MakeImpulse(10));
-    EXPECT_FALSE(ProcessSilence(20));
-    // The impulse is still on its way round: silence only pauses the sound.
-    const auto output = Process(std::vector<float>(100));
+    ProcessSilence(20);
+    const auto output = ProcessSilence(100);
     EXPECT_NEAR(output[49 - 30], 0.9, 1e-4);
+    EXPECT_NEAR(output[98 - 30], 0.81, 1e-4);
 }
 
-TEST_F(CFlangerTest, SweepKeepsItsTimeOverSilence) {
+TEST_F(CFlangerTest, SweepKeepsItsTimeOverWhatIsSkipped) {
     const CValues values = {20, 0, 10, 0, 5, 100, 2, 0, 0};
     std::vector<float> ramp(4000);
     for (int i = 0; i < 4000; ++i)
@@ -336,7 +335,7 @@ TEST_F(CFlangerTest, SweepKeepsItsTimeOverSilence) {
     Process(std::vector<float>(7000, 1));
     const float expected = Process(ramp).back();
     Start(48000, values);
-    ProcessSilence(7000);
+    flanger.OnSkip(7000);
     EXPECT_NEAR(Process(ramp).back(), expected, 0.01);
 }
 

@@ -45,19 +45,6 @@ public:
 
     void SetIncrements(int block, const CValues& increments) { Store(block + 1, increments); }
 
-    void Skip(int samples) {
-        const int size = static_cast<int>(inputLine_.size());
-        if (samples > size) position_ = 0;
-        for (int i = 0; i < size && samples > size; ++i)
-            inputLine_[i] = feedbackLine_[i] = 0;
-        for (int i = 0; i < samples && samples <= size; ++i) {
-            inputLine_[position_] = feedbackLine_[position_] = 0;
-            position_ = (position_ + 1) % size;
-        }
-        Current().phase += Current().increment * samples;
-        Wrap();
-    }
-
     float Process(float input, int blocks) {
         const float x = IsFinite(input) ? input : 0;
 

@@ -92,14 +92,14 @@ bool CFilterBypassManager::ProcessBlock(const CProcessData& data, bool isSilent)
         return result;
     }
 
-    // Silence has nothing to fade: the fade of the input waits for sound.
-    const bool fadesInput = state_ == EState::kInputFade && !isSilent;
+    // In silence too: the listener waits for the end of the fade to hear the filter's echoes.
+    const bool fadesInput = state_ == EState::kInputFade;
     CDynamicAudioStreams& scratch =
         GetScratch(fadesInput ? std::max(inputCount, outputCount) : outputCount, data.samples);
     if (fadesInput) Fade(silence, inputs, scratch, data.samples);
     unheard.inputs = fadesInput ? &scratch : nullptr;
     unheard.outputs = &scratch;
-    const bool result = RunFilter(unheard, !fadesInput);
+    const bool result = RunFilter(unheard, isSilent || !fadesInput);
     CopyStreams(dry, outputs, data.samples);
     return result;
 }

@@ -186,7 +186,7 @@ TEST_F(CFilterBypassManagerTest, AnEmptyBlockChangesNothing) {
     EXPECT_EQ(Process(441), std::vector<float>(441, 1));
 }
 
-TEST_F(CFilterBypassManagerTest, SilenceTakesTheFadeOfTheOutputOnOnly) {
+TEST_F(CFilterBypassManagerTest, FadesGoOnOverSilence) {
     Start(8);
     filter->tailSize_ = -1; // works on silence, too
     Process(100);
@@ -195,7 +195,7 @@ TEST_F(CFilterBypassManagerTest, SilenceTakesTheFadeOfTheOutputOnOnly) {
     EXPECT_EQ(Process(100, true), std::vector<float>(100));
     filter->heard.clear();
     Process(1);
-    EXPECT_NEAR(filter->heard[0], 1, 0.001) << "the fade of the input waited";
+    EXPECT_NEAR(filter->heard[0], 341 / 441.0, 0.01);
 
     // On the way back the end of the dry sound is heard, and nothing of the filter yet.
     Process(1000);
@@ -206,7 +206,36 @@ TEST_F(CFilterBypassManagerTest, SilenceTakesTheFadeOfTheOutputOnOnly) {
     EXPECT_EQ(Process(20, true), expected);
     filter->heard.clear();
     Process(1);
-    EXPECT_NEAR(filter->heard[0], 100 / 441.0, 0.01);
+    EXPECT_NEAR(filter->heard[0], 120 / 441.0, 0.01);
+}
+
+/// Says 1 for ever, whatever it hears.
+class CEndlessEcho : public CTestFilter {
+public:
+    CEndlessEcho() { tailSize_ = -1; }
+
+protected:
+    void OnProcess(const Vantor::Containers::IConstVector<IAudioStream>&,
+                   Vantor::Containers::IVector<IAudioStream>& outputs, int samples,
+                   const IConstFilterPropertiesVariations*) override {
+        std::fill_n(outputs.GetItem(0).GetData(), samples, 1.0f);
+    }
+};
+
+TEST_F(CFilterBypassManagerTest, EchoesFadeOutAndInAgainOverSilence) {
+    filter = std::make_unique<CEndlessEcho>();
+    Start();
+    EXPECT_EQ(Process(10, true), std::vector<float>(10, 1));
+    manager.SetBypass(true);
+    EXPECT_NEAR(Process(221, true).back(), 0.5, 0.01);
+    Process(220, true);
+    EXPECT_EQ(Process(441, true), std::vector<float>(441));
+
+    manager.SetBypass(false);
+    EXPECT_EQ(Process(441, true), std::vector<float>(441));
+    EXPECT_NEAR(Process(221, true).back(), 0.5, 0.01);
+    Process(220, true);
+    EXPECT_EQ(Process(10, true), std::vector<float>(10, 1));
 }
 
 TEST_F(CFilterBypassManagerTest, AnOutputWithoutAnInputHasSilenceForItsDrySound) {

@@ -48,6 +48,7 @@ bool IsPair(const Containers::IConstVector<DSP::IBusInfo>& buses, int pin) {
 
 void DescribePin(VstPinProperties& pin, bool isPair, int channels, VstInt32 arrangement) {
     const bool hasArrangement = arrangement != kSpeakerArrEmpty;
+    pin = {}; // hosts show the labels without having cleared them
     pin.flags = kVstPinIsActive;
     if (isPair || (!hasArrangement && channels > 1)) pin.flags |= kVstPinIsStereo;
     if (!hasArrangement) return;

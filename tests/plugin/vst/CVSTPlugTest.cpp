@@ -8,6 +8,7 @@
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <cstring>
 #include <limits>
 
 namespace Vantor::Audio::Plugin {
@@ -179,8 +180,13 @@ TEST_F(CVSTPlugTest, AHostMayWishForChannelsThatTheFilterLacks) {
                                     reinterpret_cast<VstIntPtr>(&arrangement), &arrangement);
     };
     const auto getPin = [&] {
-        VstPinProperties pin{};
-        EXPECT_TRUE(plugin.host.Dispatch(effGetOutputProperties, 0, 0, &pin));
+        VstPinProperties pin;
+        for (const int opcode : {effGetInputProperties, effGetOutputProperties}) {
+            std::memset(&pin, 'x', sizeof pin); // what hosts ask with may hold anything
+            EXPECT_TRUE(plugin.host.Dispatch(opcode, 0, 0, &pin));
+            EXPECT_STREQ(pin.label, "");
+            EXPECT_STREQ(pin.shortLabel, "");
+        }
         return pin;
     };
     EXPECT_EQ(getPin().flags, kVstPinIsActive | kVstPinIsStereo);

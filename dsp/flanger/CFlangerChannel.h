@@ -75,6 +75,7 @@ private:
     /// Parameters move in groups of three neighbours, which cost little more than one: those of
     /// the gains, the delays and the oscillator. A group is named by its first parameter.
     static constexpr int kGroup = 3;
+    static_assert(kFlangerParamCount == 3 * kGroup, "every parameter moves with a group");
 
     /// The values of a group at every sample of a run, and after the last one.
     using CCourses = std::array<std::array<double, kRun + 1>, kGroup>;

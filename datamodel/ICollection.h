@@ -24,9 +24,9 @@ namespace Vantor::Runtime {
 
 template <>
 inline constexpr const char* kInterfaceIdOf<DataModel::IConstCollection> =
-    "{6B0E5C57-21D4-4c8f-9A73-E4F1B80D3C26}";
+    "{678763D0-382C-4946-A1B9-5F13ACD72127}";
 template <>
 inline constexpr const char* kInterfaceIdOf<DataModel::ICollection> =
-    "{C3941AF8-7E62-4b15-8D0C-59A2F7E6B143}";
+    "{933F7F5A-E9E7-41f1-BD26-D139A3175F33}";
 
 } // namespace Vantor::Runtime

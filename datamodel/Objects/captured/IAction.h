@@ -28,8 +28,6 @@ public:
 /// What a menu entry or a button does: a named command that can be out of use.
 class IConstAction : public virtual Core::IConstEnable, public virtual Core::ICommand {
 public:
-    static constexpr const char* kInterfaceId = "{4C631B07-8FDD-4987-9124-736B79C0F3E0}";
-
     virtual const IConstActionInfo& GetInfo() const = 0;
 };
 
@@ -43,4 +41,4 @@ class IConstActionWrapper : public virtual IAction, public virtual Core::IDiscon
 template <>
 inline constexpr const char*
     Vantor::Runtime::kInterfaceIdOf<Vantor::DataModel::Objects::IConstAction> =
-        "{48D7F2B9-0C35-4e6a-B1F4-7A9C63E0D582}";
+        "{4C631B07-8FDD-4987-9124-736B79C0F3E0}";

@@ -1,6 +1,9 @@
 #include "tests/Noise.h"
 #include "tests/TemporaryFolder.h"
 #include "tools/vsthost/CHostedEffect.h"
+#include "tools/vsthost/RenderFile.h"
+#include "tools/vsthost/SoundFile.h"
+#include "tools/vsthost/WriteSound.h"
 
 #include <gmock/gmock.h>
 
@@ -167,6 +170,29 @@ TEST_P(EachPluginTest, HasUsableFactoryPresets) {
         ++count;
     }
     EXPECT_GE(count, 5);
+}
+
+std::vector<float> ReadSound(const std::string& path) {
+    SF_INFO info{};
+    const auto file = VSTHost::OpenSoundFile(path, SFM_READ, info);
+    std::vector<float> samples(static_cast<size_t>(info.frames * info.channels));
+    sf_read_float(file.get(), samples.data(), static_cast<sf_count_t>(samples.size()));
+    return samples;
+}
+
+TEST_P(EachPluginTest, RingsOutWhateverTheBlockSize) {
+    const std::string dry = home_ / "dry.wav";
+    const std::string flanged = home_ / "flanged.wav";
+    VSTHost::WriteSound(dry);
+    std::vector<float> sounds[3];
+    const int blockSizes[] = {64, 500, 8192};
+    for (int i = 0; i < 3; ++i) {
+        VSTHost::RenderFile(*Load(), dry, flanged, blockSizes[i]);
+        sounds[i] = ReadSound(flanged);
+        EXPECT_NEAR(sounds[i].back(), 0, 1e-4);
+        // The oscillator wraps between blocks, which moves the sweep by a hair.
+        EXPECT_THAT(sounds[i], Pointwise(FloatNear(1e-3f), sounds[0])) << blockSizes[i];
+    }
 }
 
 TEST_F(PluginsTest, LiveSideBySide) {

@@ -5,6 +5,7 @@
 #include "tools/vsthost/SoundFile.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <vector>
 
@@ -12,6 +13,7 @@ namespace VSTHost {
 namespace {
 
 constexpr int kLongestTailInSeconds = 30;
+constexpr float kSilence = 1e-5f; // -100 dB
 
 // A block of samples as files have them (interleaved) and as effects do (channel by channel).
 class CBlock {
@@ -41,6 +43,14 @@ public:
         return sf_writef_float(file, interleaved_.data(), count) == count;
     }
 
+    // How many of these frames there are up to the last one that is heard.
+    int CountUntilSilence(int first, int count) const {
+        for (; count > 0; --count)
+            for (const float* channel : pointers_)
+                if (std::abs(channel[first + count - 1]) > kSilence) return count;
+        return 0;
+    }
+
 private:
     std::vector<float> interleaved_;
     std::vector<float> samples_;
@@ -49,10 +59,11 @@ private:
     int frames_;
 };
 
-sf_count_t GetTail(CHostedEffect& effect, int sampleRate) {
-    const VstIntPtr tail = effect.Dispatch(effGetTailSize);
-    if (tail <= 1) return 0; // unknown, or none
-    return std::min<sf_count_t>(tail, sf_count_t(kLongestTailInSeconds) * sampleRate);
+// An effect answers 1 for no tail and 0 when it doesn't know.
+sf_count_t GetLongestTail(VstIntPtr answer, int sampleRate) {
+    const sf_count_t longest = sf_count_t(kLongestTailInSeconds) * sampleRate;
+    if (answer == 1) return 0;
+    return answer > 0 ? std::min<sf_count_t>(answer, longest) : longest;
 }
 
 void TellTime(VstTimeInfo& time, sf_count_t position) {
@@ -85,20 +96,27 @@ void RenderFile(CHostedEffect& effect, const std::string& source, const std::str
     CBlock outBlock(outputs, blockSize);
     effect.Resume(info.samplerate, blockSize);
     sf_count_t latency = effect.GetEffect().initialDelay;
-    sf_count_t left = info.frames + GetTail(effect, info.samplerate);
+    const VstIntPtr tail = effect.Dispatch(effGetTailSize);
+    const sf_count_t longest = info.frames + GetLongestTail(tail, info.samplerate);
+    sf_count_t end = tail > 0 ? longest : info.frames; // moves on as long as a sound is heard
+    sf_count_t written = 0;
     bool complete = true;
-    for (sf_count_t position = 0; left > 0 && complete; position += blockSize) {
+    for (sf_count_t position = 0; written < longest && complete; position += blockSize) {
         inBlock.Read(in.get(), fileChannels);
         TellTime(effect.GetTime(), position);
         effect.Process(inBlock.GetChannels(), outBlock.GetChannels(), blockSize);
 
         const auto skipped = static_cast<int>(std::min<sf_count_t>(latency, blockSize));
-        const auto count = static_cast<int>(std::min<sf_count_t>(left, blockSize - skipped));
+        const auto count =
+            static_cast<int>(std::min<sf_count_t>(longest - written, blockSize - skipped));
         complete = outBlock.Write(out.get(), skipped, count);
+        if (const int heard = outBlock.CountUntilSilence(skipped, count))
+            end = std::max(end, written + heard);
         latency -= skipped;
-        left -= count;
+        written += count;
     }
     effect.Suspend();
+    if (sf_command(out.get(), SFC_FILE_TRUNCATE, &end, sizeof end)) complete = false;
 
     if (sf_error(in.get())) throw std::runtime_error("cannot read all of '" + source + "'");
     if (sf_close(out.release()) || !complete)

@@ -216,7 +216,8 @@ void CAudioPluginInternalsBase::Process(DSP::CProcessData& data, bool isSilent) 
     if (data.samples > 0) hasSounded_ = true;
 
     bypassManager_.SetBypass(inputs_.IsBypassed());
-    data.variations = inputs_.GetInputChangesForBlock(data.samples);
+    // An empty block leaves them for the next, which has samples to glide over.
+    data.variations = data.samples > 0 ? inputs_.GetInputChangesForBlock(data.samples) : nullptr;
     {
         const Core::CAutoLock lock(filterLock_);
         if (isSilent)

@@ -139,13 +139,16 @@ TEST_P(EachPluginTest, SoundsTheSameWhetherItIsToldBeforeOrAfterTheStart) {
     }
 }
 
-TEST_P(EachPluginTest, GlidesOnceItHasSoundedThoughTheRateIsToldAgain) {
+// Neither a rate that is told again nor an empty block makes it jump.
+TEST_P(EachPluginTest, GlidesOnceItHasSounded) {
     CHostedEffect effect(GetParam());
     effect.Resume(kSampleRate, kFrames);
     const std::vector<float> steady(kFrames, 1);
     Process(effect, steady);
     effect.Dispatch(effSetSampleRate, 0, 0, nullptr, kSampleRate);
     effect.SetParameter(effect.FindParameter("Dry"), 0);
+    float* none[2] = {};
+    effect.Process(none, none, 0);
     EXPECT_NEAR(Process(effect, steady)[kFrames / 2], 0.5, 0.01);
 }
 

@@ -1,5 +1,7 @@
 #include "platform/corefoundation/NotificationCenter.h"
 
+#include <algorithm>
+
 namespace {
 
 const platform::Registered<NSNotification> registeredNotification;
@@ -69,6 +71,15 @@ void NSNotificationCenter::postNotificationName(NSString* name, id object) {
         reinterpret_cast<void (*)(id, SEL, id)>(method)(observer, observation->selector,
                                                         notification.Get());
     }
+}
+
+bool NSNotificationCenter::IsObserved(const objc_object* observer, std::string_view name,
+                                      const objc_object* object) {
+    const std::scoped_lock lock(mutex_);
+    return std::ranges::any_of(observations_, [&](const Shared& observation) {
+        return observation->observer == observer && observation->object == object &&
+               observation->name && observation->name->Text() == name;
+    });
 }
 
 platform::Ref<objc_object> NSNotificationCenter::ObserverOf(const Observation& observation) {

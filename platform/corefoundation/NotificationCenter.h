@@ -34,6 +34,9 @@ struct NSNotificationCenter : platform::Object {
     void removeObserver(id observer, NSString* name, id object);
     void postNotificationName(NSString* name, id object);
 
+    // Whether the observer waits for this one notification of this one object.
+    bool IsObserved(const objc_object* observer, std::string_view name, const objc_object* object);
+
 private:
     struct Observation {
         id observer;

@@ -87,6 +87,27 @@ protected:
                                      [](uint32_t pixel) { return pixel != kPaint; });
     }
 
+    /// Gives the effect a skin that shows the editor of another plug-in.
+    void HostInSkin(CHostedEffect& effect, const std::string& plugin) const {
+        const std::string skin = std::string(home_.c_str()) + "/hosting.xml";
+        std::ofstream(skin) << R"(<SKIN width="200" height="100">
+            <PROPERTY id="hosted" persistent="true"/> <PARAM id="show" default="1"/>
+            <ACTION id="load" type="load_plugin_action" plugin_property_id="hosted"
+                    plugin_show_editor_param_id="show" display_prefix="Hosted"/>
+            <INVISIBLE_ACTION_BUTTON action_id="load" width="200" height="100"/></SKIN>)";
+        effect.SetChunk(R"(<Preset version="4"><GUI version="1" useDefault="0" skinFile=")" + skin +
+                        R"("><skin version="2">
+            <state version="3"><properties pCount="1"><p0 name="hosted">
+            <value isNull="0" type="{37B3E375-2258-4189-8507-350088B68F4C}"><content path=")" +
+                        plugin.substr(0, plugin.rfind('.')) + R"(" pluginID="0" savedState="0"/>
+            </value></p0></properties></state></skin></GUI></Preset>)");
+    }
+
+    /// May hand what it finds on to another command of xdotool.
+    static bool FindsHostedEditor(const std::string& command = "getwindowname >/dev/null") {
+        return std::system(("xdotool search --onlyvisible --name Hosted " + command).c_str()) == 0;
+    }
+
     static constexpr int kFrames = 2048;
 
     const TemporaryFolder home_;
@@ -180,26 +201,35 @@ TEST_P(EditorTest, WorksBesideThatOfTheOtherPlugin) {
 }
 
 TEST_P(EditorTest, ShowsAHostedEditorInTheMiddleOfTheScreenNotOverItself) {
-    const std::string skin = std::string(home_.c_str()) + "/hosting.xml";
-    std::ofstream(skin) << R"(<SKIN width="200" height="100">
-        <PROPERTY id="hosted" persistent="true"/> <PARAM id="show" default="1" persistent="true"/>
-        <ACTION id="load" type="load_plugin_action" plugin_property_id="hosted"
-                plugin_show_editor_param_id="show" display_prefix="Hosted"/>
-        <INVISIBLE_ACTION_BUTTON action_id="load" width="200" height="100"/></SKIN>)";
-    const std::string other = GetParam() == std::string(MONO_PLUGIN) ? STEREO_PLUGIN : MONO_PLUGIN;
     window_.reset();
-    effect_->SetChunk(R"(<Preset version="4"><GUI version="1" useDefault="0" skinFile=")" + skin +
-                      R"("><skin version="2">
-        <state version="3"><properties pCount="1"><p0 name="hosted">
-        <value isNull="0" type="{37B3E375-2258-4189-8507-350088B68F4C}"><content path=")" +
-                      other.substr(0, other.rfind('.')) + R"(" pluginID="0" savedState="0"/>
-        </value></p0></properties></state></skin></GUI></Preset>)");
+    HostInSkin(*effect_, GetParam() == std::string(MONO_PLUGIN) ? STEREO_PLUGIN : MONO_PLUGIN);
     window_.emplace(*effect_);
-    const auto finds = [](const std::string& more) {
-        return std::system(("xdotool search --onlyvisible --name Hosted " + more).c_str()) == 0;
-    };
-    ASSERT_TRUE(IdleUntil([&] { return finds(">/dev/null"); }));
-    EXPECT_TRUE(finds("getwindowgeometry | grep 'Position: 40,'")) << "720 pixels on 800";
+    ASSERT_TRUE(IdleUntil([] { return FindsHostedEditor(); }));
+    EXPECT_TRUE(FindsHostedEditor("getwindowgeometry | grep 'Position: 40,'")) << "720 on 800";
+}
+
+// It opens when the host asks for the size, and has given no window yet.
+TEST_P(EditorTest, AHostedEditorHidesWithTheWindowOfItsOwnHostOnly) {
+    for (const char* hosted : {STEREO_PLUGIN, MONO_PLUGIN}) {
+        CHostedEffect hosting(GetParam());
+        HostInSkin(hosting, hosted);
+        const CEditorWindow own(hosting);
+        ASSERT_TRUE(IdleUntil([] { return FindsHostedEditor(); })) << hosted;
+        Use("windowunmap " + std::to_string(window_->GetId()));
+        window_->Run(200ms);
+        EXPECT_TRUE(FindsHostedEditor()) << hosted;
+        Use("windowunmap " + std::to_string(own.GetId()));
+        EXPECT_TRUE(IdleUntil([] { return !FindsHostedEditor(); })) << hosted;
+        Use("windowmap " + std::to_string(window_->GetId()));
+    }
+}
+
+TEST_P(EditorTest, ShowsAHostedEditorOfItsOwnKindWhileNoOtherIsOpen) {
+    window_.reset();
+    effect_.emplace(GetParam());
+    HostInSkin(*effect_, GetParam());
+    window_.emplace(*effect_);
+    EXPECT_TRUE(IdleUntil([] { return FindsHostedEditor(); }));
 }
 
 TEST(DataFolder, HasTheManual) {

@@ -16,9 +16,6 @@ std::vector<ChildWindow*>& All() {
 } // namespace
 
 ChildWindow::ChildWindow(NSView* view) : view_(view), child_(WindowServer::Get().CreateChild()) {
-    // The window finds its owner now. Later it might take the editor that opens inside it, if that
-    // is one of ours, and wait for ever to be shown with it.
-    if (NSWindow* const window = view ? view->window() : nullptr) window->ForeignWindow();
     All().push_back(this);
     Follow();
 }

@@ -24,6 +24,8 @@ using WindowRef = platform::Ref<NSWindow>;
 const platform::Registered<NSWindow> registeredWindow;
 const platform::Registered<NSPanel> registeredPanel;
 
+constexpr const char* kWillClose = "NSWindowWillCloseNotification";
+
 void Notify(const char* name, NSWindow* window) {
     NSNotificationCenter::defaultCenter()->postNotificationName(platform::MakeString(name), window);
 }
@@ -153,15 +155,29 @@ void NSWindow::SetKind(WindowKind kind, unsigned long foreignWindow) {
     foreignWindow_ = foreignWindow;
 }
 
+// Its parent, or else the window that it closes with, for whose end it listens.
+const NSWindow* NSWindow::Owner() const {
+    if (parent_) return parent_;
+    NSNotificationCenter& center = *NSNotificationCenter::defaultCenter();
+    for (const NSWindow* other : Application().Windows()) {
+        if (other != this && center.IsObserved(this, kWillClose, other)) return other;
+    }
+    return nullptr;
+}
+
+unsigned long NSWindow::OwnersForeignWindow() const {
+    const NSWindow* const owner = Owner();
+    return owner ? owner->OwnersForeignWindow() : foreignWindow_;
+}
+
 // Alerts and file panels are told of no owner: they belong to the editor that was opened or used
 // last.
-unsigned long NSWindow::ForeignWindow() {
-    if (kind_ != WindowKind::Normal) return foreignWindow_;
-    if (parent_) return foreignWindow_ = parent_->ForeignWindow();
+unsigned long NSWindow::ForeignWindow() const {
+    unsigned long found = OwnersForeignWindow();
     for (const NSWindow* other : Application().Windows()) {
-        if (foreignWindow_ == 0 && other->visible_) foreignWindow_ = other->foreignWindow_;
+        if (found == 0 && other->visible_) found = other->OwnersForeignWindow();
     }
-    return foreignWindow_;
+    return found;
 }
 
 // Geometry
@@ -355,7 +371,7 @@ void NSWindow::close() {
     if (closing_) return;
     const WindowRef self(this);
     closing_ = true;
-    Notify("NSWindowWillCloseNotification", this);
+    Notify(kWillClose, this);
     makeFirstResponder(nullptr); // ends what is being edited
     orderOut(nullptr);
     closing_ = false;

@@ -26,8 +26,9 @@ struct NSWindow : NSResponder {
     // Before it is shown: how it stands on the screen.
     void SetKind(platform::appkit::WindowKind kind, unsigned long foreignWindow = 0);
     platform::appkit::WindowKind Kind() const { return kind_; }
-    // The one around it, or around the editor that it belongs to; 0 without one.
-    unsigned long ForeignWindow();
+    // The one around it, or around the editor that it belongs to; 0 without one. That editor may
+    // open windows before the host gives it one, and move to another later.
+    unsigned long ForeignWindow() const;
     // Tells the screen again what it stays above.
     void UpdateOwner();
 
@@ -121,6 +122,8 @@ struct NSWindow : NSResponder {
     platform::appkit::ServerWindow& PutOnServer();
 
 private:
+    const NSWindow* Owner() const;
+    unsigned long OwnersForeignWindow() const;
     void ApplyFrame(NSRect frame);
     void MouseDown(NSEvent* event, size_t button);
     void TrackMouse(NSEvent* event);
@@ -145,7 +148,7 @@ private:
     std::vector<NSWindow*> children_;
 
     platform::appkit::WindowKind kind_ = platform::appkit::WindowKind::Normal;
-    unsigned long foreignWindow_ = 0;
+    unsigned long foreignWindow_ = 0; // of an embedded one
     platform::appkit::WindowInput input_{*this};
     platform::appkit::WindowSurface surface_;
     std::unique_ptr<platform::appkit::ServerWindow> server_;

@@ -1,6 +1,6 @@
 #include "platform/appkit/dialogs/NSAlert.h"
-#include "platform/appkit/views/ChildWindow.h"
 #include "platform/appkit/views/Embedding.h"
+#include "platform/corefoundation/NotificationCenter.h"
 #include "platform/corefoundation/Thread.h"
 #include "tests/platform/appkit/TestView.h"
 
@@ -160,15 +160,18 @@ TEST(HostWindow, OwnsTheDialogsThatOpenAfterItWasUsed) {
     EXPECT_EQ(dialog->ForeignWindow(), 2u);
 }
 
-TEST(HostWindow, DoesNotOwnTheWindowThatItLiesIn) {
+// An editor may open it before the host has given a window, and another editor may open inside it.
+TEST(HostWindow, OwnsTheWindowThatClosesWithItWhicheverWasOpenedLast) {
     platform::testing::UseNoScreen();
-    const platform::appkit::HostWindow outer(1);
-    const auto window = platform::Ref<NSWindow>::Adopt(platform::Create<NSWindow>());
-    window->initWithContentRect(NSMakeRect(0, 0, 9, 9), NSTitledWindowMask, NSBackingStoreBuffered,
-                                true);
-    const platform::appkit::ChildWindow place(window->contentView());
-    const platform::appkit::HostWindow inner(2);
-    EXPECT_EQ(window->ForeignWindow(), 1u);
+    const platform::appkit::HostWindow other(1);
+    const platform::Ref<NSWindow> window = MakeTestWindow();
+    const platform::appkit::HostWindow inner(2), owner(3), last(4);
+    NSNotificationCenter& center = *NSNotificationCenter::defaultCenter();
+    center.addObserver(window, sel_registerName("orderOut:"),
+                       platform::MakeString("NSWindowWillCloseNotification"),
+                       owner.View()->window());
+    EXPECT_EQ(window->ForeignWindow(), 3u);
+    center.removeObserver(window, nullptr, nullptr);
 }
 
 TEST(NoScreenDeathTest, EndsADialogAtOnce) {

@@ -103,7 +103,9 @@ NSInteger NSSavePanel::runModalForDirectory(NSString* folder, NSString* file) {
     startedInPluginsFolder_ = start != TextOf(folder);
     if (start.empty()) start = lastFolder;
     ShowFolder(Existing(start.empty() ? Documents() : start));
-    name_->setStringValue(file);
+    std::error_code unknown;
+    const bool isThere = fs::exists(platform::FindPluginFile(folder_ / TextOf(file)), unknown);
+    name_->setStringValue(purpose_ == Purpose::SaveFile || isThere ? file : nullptr);
     name_->selectText(nullptr);
     return Run() == NSOKButton ? NSOKButton : NSCancelButton;
 }

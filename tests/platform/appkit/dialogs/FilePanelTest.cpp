@@ -102,6 +102,18 @@ TEST_F(FilePanelTest, OpensOnlyWhatIsThereAndAllowed) {
     EXPECT_EQ(Relative(open), "a.preset");
 }
 
+TEST_F(FilePanelTest, ProposesToOpenOnlyWhatIsThere) {
+    using Case = std::pair<const char*, const char*>;
+    for (const auto& [file, proposed] : {Case("a.preset", "a.preset"), Case("missing", "")}) {
+        AnswerNextModalRun([&] {
+            const auto* const name = platform::Cast<NSTextField>(open->firstResponder());
+            EXPECT_EQ(TextOf(name->stringValue()), proposed);
+            Type(open, "\x1B");
+        });
+        open->runModalForDirectoryTypes(Folder(), MakeString(file), Types("preset"));
+    }
+}
+
 TEST_F(FilePanelTest, TakesAPackageForAFileOrForAFolder) {
     AnswerNextPanel("Delay.vst");
     EXPECT_EQ(open->runModalForDirectoryTypes(Folder(), nullptr, Types("vst")), NSOKButton);

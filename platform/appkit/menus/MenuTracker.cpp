@@ -98,10 +98,12 @@ void MenuTracker::Handle(NSEvent* event) {
     case NSScrollWheel:
         if (const size_t level = LevelAt(pointer); level < levels_.size()) {
             levels_[level].view->ScrollBy(-event->deltaY() * 3 * kScrollStep);
+            FollowPointer();
         }
         return;
     default:
-        return HandleMove(pointer);
+        // Some servers tell again where the pointer rests when a submenu appears.
+        if (pointer != pointer_) HandleMove(pointer);
     }
 }
 

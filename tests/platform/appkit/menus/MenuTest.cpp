@@ -17,6 +17,8 @@ using ::testing::ElementsAre;
 using ::testing::IsEmpty;
 
 const SEL act = sel_registerName("act:");
+constexpr const char* kUp = "\uF700";
+constexpr const char* kRight = "\uF703";
 
 // The view of the menu that was opened last.
 MenuView* OpenMenu() {
@@ -97,6 +99,21 @@ TEST_F(MenuTest, EndsWhenADialogOrAnotherMenuOpens) {
     }
 }
 
+// Some screens tell again where the pointer rests when a submenu appears.
+TEST_F(MenuTest, KeepsASubmenuThatAKeyOpenedWhileThePointerRests) {
+    AnswerNextModalRun([&] {
+        MenuView* const outer = OpenMenu();
+        const auto rest = [=] { platform::testing::Move(outer->window(), MiddleOf(outer, 0)); };
+        rest();
+        platform::testing::Type(outer->window(), kUp);
+        platform::testing::Type(outer->window(), kRight);
+        rest();
+        platform::testing::Type(outer->window(), "\r");
+    });
+    EXPECT_EQ(PopUp(), -1);
+    EXPECT_EQ(target->senders.back(), submenu->itemAtIndex(0));
+}
+
 TEST_F(MenuTest, FollowsTheMouse) {
     const auto click = [&](NSInteger index) {
         AnswerNextModalRun(
@@ -171,6 +188,16 @@ TEST_F(MenuTest, ScrollsWhatIsHigherThanTheScreen) {
         platform::testing::Click(view->window(), MiddleOf(view, menu->numberOfItems() - 1));
     });
     EXPECT_EQ(PopUp(), menu->numberOfItems() - 1);
+
+    // The item that the wheel brings under the pointer is meant.
+    AnswerNextModalRun([&] {
+        MenuView* const view = OpenMenu();
+        const NSPoint point = MiddleOf(view, 9);
+        platform::testing::Move(view->window(), point);
+        platform::testing::Scroll(view->window(), point, -1);
+        platform::testing::Type(view->window(), "\r");
+    });
+    EXPECT_GT(PopUp(), 9);
 }
 
 TEST_F(MenuTest, DropsAChoiceWhenItsViewIsGone) {

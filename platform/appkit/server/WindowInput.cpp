@@ -120,6 +120,11 @@ void WindowInput::OnFocusChanged(bool focused) {
     window_.FocusChanged(focused);
 }
 
+void WindowInput::OnUserLeft() {
+    NSApplication::sharedApplication()->CancelMenus(); // they wait for a click
+    OnFocusChanged(false);
+}
+
 void WindowInput::OnCloseRequested() {
     if (!NSApplication::sharedApplication()->IsBlocked(&window_)) window_.performClose(nullptr);
 }

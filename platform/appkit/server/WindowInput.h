@@ -15,6 +15,7 @@ public:
     void OnExposed(const PixelRect& area) override;
     void OnFrameChanged(const PixelRect& frame) override;
     void OnFocusChanged(bool focused) override;
+    void OnUserLeft() override;
     void OnCloseRequested() override;
     void OnLost() override;
 

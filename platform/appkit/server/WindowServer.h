@@ -82,6 +82,8 @@ public:
     // The user or the window manager moved or resized it.
     virtual void OnFrameChanged(const PixelRect& frame) = 0;
     virtual void OnFocusChanged(bool focused) = 0;
+    // It has lost the focus, and the user has turned to a program whose input no grab sees.
+    virtual void OnUserLeft() = 0;
     virtual void OnCloseRequested() = 0;
     // Somebody else has destroyed it, or our connection to the screen. It is of no use any more.
     virtual void OnLost() = 0;

@@ -106,15 +106,18 @@ X11Server::Host X11Server::WatchHost(xcb_window_t foreignWindow) {
             xcb_change_window_attributes(*connection_, window, XCB_CW_EVENT_MASK, &events);
         topLevel = window;
     }
-    const std::optional<uint8_t> state = MapStateOf(foreignWindow);
-    return state ? Host{topLevel, state == XCB_MAP_STATE_VIEWABLE} : Host();
+    const WindowAttributes attributes = AttributesOf(foreignWindow);
+    return attributes ? Host{topLevel, attributes->map_state == XCB_MAP_STATE_VIEWABLE} : Host();
 }
 
-// Nothing for a window that is gone.
-std::optional<uint8_t> X11Server::MapStateOf(xcb_window_t window) {
-    const XcbPointer<xcb_get_window_attributes_reply_t> attributes(xcb_get_window_attributes_reply(
+X11Server::WindowAttributes X11Server::AttributesOf(xcb_window_t window) {
+    return WindowAttributes(xcb_get_window_attributes_reply(
         *connection_, xcb_get_window_attributes(*connection_, window), nullptr));
-    return attributes ? std::optional(attributes->map_state) : std::nullopt;
+}
+
+bool X11Server::IsInSight(xcb_window_t window) {
+    const WindowAttributes attributes = AttributesOf(window);
+    return attributes && attributes->map_state == XCB_MAP_STATE_VIEWABLE;
 }
 
 // None for the window that the window manager knows, which may have put a frame around it.
@@ -129,6 +132,14 @@ xcb_window_t X11Server::ParentInHost(xcb_window_t window) {
     const bool isKnown = state && state->type != XCB_ATOM_NONE;
     if (isKnown || !tree || tree->parent == tree->root) return XCB_WINDOW_NONE;
     return tree->parent;
+}
+
+bool X11Server::HasLostTheUser() {
+    const XcbPointer<xcb_get_input_focus_reply_t> reply(
+        xcb_get_input_focus_reply(*connection_, xcb_get_input_focus(*connection_), nullptr));
+    if (!reply || reply->focus <= XCB_INPUT_FOCUS_POINTER_ROOT) return true;
+    const WindowAttributes attributes = AttributesOf(reply->focus);
+    return attributes && attributes->override_redirect;
 }
 
 std::optional<PixelRect> X11Server::FrameOf(xcb_window_t window) {

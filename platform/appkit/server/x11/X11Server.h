@@ -53,7 +53,11 @@ public:
     // What lies around a foreign window. From now on our windows are told when that changes.
     Host WatchHost(xcb_window_t foreignWindow);
 
-    bool IsInSight(xcb_window_t window) { return MapStateOf(window) == XCB_MAP_STATE_VIEWABLE; }
+    // A Wayland desktop whose own programs have the keyboard gives the focus to no window here, or
+    // to one of its own that nobody sees.
+    bool HasLostTheUser();
+
+    bool IsInSight(xcb_window_t window);
 
     X11FocusRequest& FocusRequest() { return focusRequest_; }
     X11Connection& Connection() const { return *connection_; }
@@ -66,7 +70,9 @@ private:
 
     void Handle(const XcbEvent& event);
     void LoseWindows();
-    std::optional<uint8_t> MapStateOf(xcb_window_t window);
+    // Null for a window that is gone.
+    using WindowAttributes = XcbPointer<xcb_get_window_attributes_reply_t>;
+    WindowAttributes AttributesOf(xcb_window_t window);
     xcb_window_t ParentInHost(xcb_window_t window);
     bool IsRepeatedRelease(const XcbEvent& event);
 

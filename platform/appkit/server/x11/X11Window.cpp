@@ -445,6 +445,8 @@ void X11Window::HandleFocus(const XcbEvent& event) {
     if (server_.FocusRequest().HasOvertaken(event)) return;
     if (!focused && focus.detail == XCB_NOTIFY_DETAIL_INFERIOR) return; // to a hosted editor in it
     HearKeys(focused);
+    const bool duringAGrab = focus.mode == XCB_NOTIFY_MODE_WHILE_GRABBED;
+    if (!focused && duringAGrab && server_.HasLostTheUser()) return listener_.OnUserLeft();
     listener_.OnFocusChanged(focused);
 }
 

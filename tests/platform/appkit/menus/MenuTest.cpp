@@ -99,6 +99,17 @@ TEST_F(MenuTest, EndsWhenADialogOrAnotherMenuOpens) {
     }
 }
 
+// No grab sees the click on which this follows.
+TEST_F(MenuTest, EndsWhenTheUserTurnsToAnotherKindOfProgram) {
+    AnswerNextModalRun([&] {
+        const Ref<NSWindow> open(OpenMenu()->window());
+        window->Input().OnUserLeft();
+        EXPECT_FALSE(open->isVisible());
+        NSApplication::sharedApplication()->CancelMenus();
+    });
+    EXPECT_EQ(PopUp(), -2);
+}
+
 // Some screens tell again where the pointer rests when a submenu appears.
 TEST_F(MenuTest, KeepsASubmenuThatAKeyOpenedWhileThePointerRests) {
     AnswerNextModalRun([&] {

@@ -26,6 +26,7 @@ struct Listener final : WindowListener {
         focused = now;
         focusGains += now;
     }
+    void OnUserLeft() override { userLeft = true; }
     void OnCloseRequested() override {}
     void OnLost() override {}
 
@@ -41,6 +42,7 @@ struct Listener final : WindowListener {
     std::optional<PixelRect> frame;
     bool exposed = false;
     bool focused = false;
+    bool userLeft = false;
     int focusGains = 0;
 };
 
@@ -348,6 +350,28 @@ TEST_F(X11HostTest, LeavesTheFocusToADialogThatAClickOpened) {
     dialog->TakeFocus();
     ASSERT_TRUE(WaitUntil(*server, [&] { return dialogListener.focused; }));
     EXPECT_EQ(listener.focusGains, 0) << "a dialog that hears of one closes";
+}
+
+// A Wayland desktop moves the focus like this when the user clicks one of its own programs.
+TEST_F(X11HostTest, TellsDuringAGrabWhenTheUserLeavesTheScreen) {
+    const auto editor = Embed();
+    const auto menu = server->CreateWindow(WindowKind::PopUp, {{200, 0}, {9, 9}}, panelListener);
+    menu->Show();
+    menu->GrabInput(true);
+    const auto leavesFor = [&](xcb_window_t focused) {
+        listener.userLeft = false;
+        editor->TakeFocus();
+        Exchange();
+        host.Focus(focused);
+        Exchange();
+        return listener.userLeft;
+    };
+    EXPECT_FALSE(leavesFor(host.topLevel));
+    EXPECT_TRUE(leavesFor(XCB_WINDOW_NONE));
+    const xcb_window_t unseen = host.MakeWindow(host.connection.Screen().root, -200, 0);
+    const uint32_t unmanaged = 1;
+    xcb_change_window_attributes(host.connection, unseen, XCB_CW_OVERRIDE_REDIRECT, &unmanaged);
+    EXPECT_TRUE(leavesFor(unseen));
 }
 
 TEST_F(X11HostTest, PutsDialogsOverTheirOwnHostWhileThatIsInSight) {

@@ -201,6 +201,21 @@ TEST_F(Desktop, KeepsAQuestionAboveThePanelThatAsksIt) {
     EXPECT_THAT(editor->log, Not(Contains("down")));
 }
 
+// Some window managers let nothing take the focus from a window that was used later.
+TEST_F(Desktop, GivesTheKeysBackToADialogAfterAClickOnAnotherEditor) {
+    const Dialog settings(kLarge);
+    settings.Run([&] {
+        ASSERT_TRUE(AwaitFocus(settings.window));
+        Host second;
+        const HostWindow embeddedThere(second.foreign);
+        const TestViewRef other = MakeTestView(embeddedThere.View(), {{0, 0}, {80, 60}});
+        UseAt(other->window(), "click 1 sleep 0.3"); // the window manager comes first,
+        ASSERT_TRUE(AwaitFocus(settings.window));
+        Use("sleep 0.3 key a"); // and may come again
+        EXPECT_TRUE(Hears(settings.view, "key down"));
+    });
+}
+
 TEST_F(Desktop, KeepsADialogThatWasShownBeforeItsRunAboveAllOfTheHost) {
     Host mixer;
     const Dialog about(kLarge);

@@ -18,6 +18,8 @@ void X11FocusRequest::Drop(xcb_window_t window) {
 void X11FocusRequest::Send(X11Connection& connection, xcb_window_t window) {
     state_ = State::Sent;
     window_ = window;
+    if (lastInput_ != XCB_CURRENT_TIME)
+        connection.SetProperty(window, "_NET_WM_USER_TIME", XCB_ATOM_CARDINAL, 32, &lastInput_, 1);
     sequence_ =
         xcb_set_input_focus(connection, XCB_INPUT_FOCUS_PARENT, window, XCB_CURRENT_TIME).sequence;
 }

@@ -15,6 +15,9 @@ public:
     // Only a window that is mapped can have the focus.
     void Postpone(xcb_window_t window);
     bool IsPostponedFor(xcb_window_t window) const;
+    // When the user has pressed a key or button of ours, for window managers that let nobody take
+    // the focus from the window that he has used later.
+    void NoteInput(xcb_timestamp_t time) { lastInput_ = time; }
     // That window is not going to be mapped.
     void Drop(xcb_window_t window);
     void Send(X11Connection& connection, xcb_window_t window);
@@ -28,6 +31,7 @@ private:
     State state_ = State::None;
     xcb_window_t window_ = XCB_WINDOW_NONE;
     uint32_t sequence_ = 0; // with which it was sent
+    xcb_timestamp_t lastInput_ = XCB_CURRENT_TIME;
 };
 
 } // namespace platform::appkit

@@ -233,6 +233,8 @@ void X11Server::LoseWindows() {
 
 void X11Server::Handle(const XcbEvent& event) {
     if (keyboard_.Handle(event) || IsRepeatedRelease(event)) return;
+    if (TypeOf(event) == XCB_KEY_PRESS || TypeOf(event) == XCB_BUTTON_PRESS)
+        focusRequest_.NoteInput(As<xcb_key_press_event_t>(event).time);
     if (MayShowOrHide(event)) {
         for (const auto& [number, window] : windows_)
             window->FollowOwner();

@@ -210,6 +210,8 @@ void X11Window::Offer() {
     mapping_ = Mapping::Offered;
     const xcb_atom_t above = connection_.Atom("_NET_WM_STATE_ABOVE");
     connection_.SetProperty(window_, "_NET_WM_STATE", XCB_ATOM_ATOM, 32, &above, aboveAll_);
+    // A window that was used long ago would not get the focus when it appears again.
+    xcb_delete_property(connection_, window_, connection_.Atom("_NET_WM_USER_TIME"));
     xcb_map_window(connection_, window_);
 }
 

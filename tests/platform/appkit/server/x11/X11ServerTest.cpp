@@ -352,6 +352,22 @@ TEST_F(X11HostTest, LeavesTheFocusToADialogThatAClickOpened) {
     EXPECT_EQ(listener.focusGains, 0) << "a dialog that hears of one closes";
 }
 
+// Some window managers let nothing take the focus from a window that was used later.
+TEST_F(X11HostTest, TellsForWhichInputADialogTakesTheFocus) {
+    const auto editor = Embed();
+    const auto dialog = OpenPanel(host, false);
+    Use("mousemove 40 50 click 1");
+    ASSERT_TRUE(WaitUntil(*server, [&] { return listener.Find(PointerInput::Press); }));
+    dialog->TakeFocus();
+    Exchange();
+    const auto timeOfUse = [&] { return host.Property(dialog->Number(), "_NET_WM_USER_TIME"); };
+    EXPECT_EQ(timeOfUse(), listener.Find(PointerInput::Press)->milliseconds);
+    dialog->Hide();
+    dialog->Show();
+    Exchange();
+    EXPECT_EQ(timeOfUse(), 0u) << "it counts as new";
+}
+
 // A Wayland desktop moves the focus like this when the user clicks one of its own programs.
 TEST_F(X11HostTest, TellsDuringAGrabWhenTheUserLeavesTheScreen) {
     const auto editor = Embed();

@@ -7,6 +7,7 @@
 #include <xcb/xcb.h>
 
 #include <algorithm>
+#include <csignal>
 #include <fstream>
 #include <future>
 #include <optional>
@@ -144,6 +145,20 @@ TEST_P(EditorTest, ADragIsOneGestureAndChangesTheSound) {
     EXPECT_EQ("(.)", edits);
     EXPECT_FLOAT_EQ(0.75, effect_->GetParameter(feedfwd));
     EXPECT_TRUE(ChangesTheSound());
+}
+
+TEST_P(EditorTest, LeavesTheSignalsOfTheProcessToTheHost) {
+    const auto previous = std::signal(SIGUSR1, [](int) {}); // or a thief would end the test
+    sigset_t signals;
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGUSR1);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    kill(getpid(), SIGUSR1);
+    window_->Run(100ms);
+    const timespec now = {};
+    EXPECT_EQ(SIGUSR1, sigtimedwait(&signals, nullptr, &now));
+    pthread_sigmask(SIG_UNBLOCK, &signals, nullptr);
+    std::signal(SIGUSR1, previous);
 }
 
 TEST_P(EditorTest, ADoubleClickLetsAValueBeTyped) {

@@ -1,6 +1,7 @@
 #include "foundation/System/threads/CThread.h"
 
 #include "foundation/System/threads/Events.h"
+#include "platform/system/HostSignals.h"
 
 #include <cerrno>
 #include <utility>
@@ -25,6 +26,7 @@ int CThread::Start() {
     // Held until the handle is known, which the new thread may ask for at once.
     const std::lock_guard lock(mutex_);
     Forget();
+    const platform::LeaveSignalsToHost signals;
     const int error = pthread_create(&handle_, nullptr, Run, this);
     if (error)
         handle_ = Handle();

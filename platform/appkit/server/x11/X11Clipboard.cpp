@@ -1,5 +1,7 @@
 #include "platform/appkit/server/x11/X11Clipboard.h"
 
+#include "platform/system/HostSignals.h"
+
 #include <sys/socket.h>
 #include <xcb/res.h>
 #include <xcb/xfixes.h>
@@ -33,6 +35,7 @@ X11Clipboard::X11Clipboard() {
                       1, 1, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
                       XCB_CW_EVENT_MASK, &events);
     if (WatchOwner()) OwnerChanged(Owner());
+    const LeaveSignalsToHost signals;
     thread_ = std::thread([this] { Serve(); });
 }
 

@@ -15,6 +15,10 @@ Core::CCharString GetPluginFileName() {
     return System::CFilePath(System::CCodeModule().GetPath()).GetFileNameWithoutExtension().c_str();
 }
 
+std::filesystem::path NameDataFolder(std::filesystem::path plugin) {
+    return plugin.replace_extension() += " data";
+}
+
 /// Every level of it: a new user may have none of the system's own folders yet.
 void CreateFolders(const std::string& path) {
     for (size_t end = path.find('/', 1); end != std::string::npos; end = path.find('/', end + 1))
@@ -33,11 +37,17 @@ Core::CCharString MakeFolderPath(const char* base, const char* subFolder, const 
     return path.GetString();
 }
 
+Core::CCharString GetDataFolderPath(const std::filesystem::path& plugin) {
+    const std::filesystem::path folder = NameDataFolder(plugin);
+    std::error_code error;
+    // Many users link plug-ins to where their host looks for them, and only the file.
+    if (System::IsFolder(folder.c_str()) || !std::filesystem::is_symlink(plugin, error))
+        return folder.c_str();
+    return NameDataFolder(std::filesystem::canonical(plugin, error)).c_str();
+}
+
 Core::CCharString GetPluginDataFolderPath() {
-    Core::CCharString path = System::CFilePath(System::CCodeModule().GetPath()).GetFolder().c_str();
-    path.Append(GetPluginFileName(), false);
-    path.Append(" data", false);
-    return path;
+    return GetDataFolderPath(System::CCodeModule().GetPath());
 }
 
 Core::CCharString GetUserDocumentsFolderPath(const char* subFolder, const char* name) {

@@ -33,6 +33,20 @@ TEST_F(CAudioPluginDllFilePathsTest, LieBesideThePluginAndInTheUsersFolders) {
     EXPECT_TRUE(std::filesystem::is_directory(user / "Skins"));
 }
 
+TEST_F(CAudioPluginDllFilePathsTest, FindTheDataOfAPluginOfWhichOnlyTheFileIsLinked) {
+    const auto installed = home / "installed/A 1.5.so";
+    Write(installed, "");
+    std::filesystem::create_directory(home / "installed/A 1.5 data");
+    std::filesystem::create_symlink("installed/A 1.5.so", home / "A 1.5.so");
+    std::filesystem::create_symlink("A 1.5.so", home / "B.so");
+    for (const auto& plugin : {installed, home / "A 1.5.so", home / "B.so"})
+        EXPECT_EQ(home / "installed/A 1.5 data", GetDataFolderPath(plugin).GetString());
+
+    std::filesystem::create_directory(home / "B data");
+    EXPECT_EQ(home / "B data", GetDataFolderPath(home / "B.so").GetString());
+    EXPECT_EQ(home / "C data", GetDataFolderPath(home / "C.so").GetString());
+}
+
 TEST_F(CAudioPluginDllFilePathsTest, GetOnWithoutAPackageOrAHome) {
     const std::string program = std::filesystem::canonical("/proc/self/exe").filename();
     EXPECT_EQ(home / "Documents/Mireval Audio" / program / "Presets",

@@ -36,6 +36,7 @@ void CAudioPluginDefaultSettings::SetParamInfos(const CParamInfos& inputs,
     inputs_.SetParamInfos(inputs);
     outputs_.SetParamInfos(outputs);
     Reset();
+    RememberStored();
 }
 
 void CAudioPluginDefaultSettings::CSide::SetParamInfos(const CParamInfos& infos) {
@@ -107,18 +108,35 @@ void CAudioPluginDefaultSettings::Reset() {
 
 void CAudioPluginDefaultSettings::Load() {
     const char* const path = dataPath_.GetGlobalPreferencesFilePath();
-    if (!*path) return;
-    Reset();
     Serialization::CXmlDataObject file("GlobalSettings");
-    if (file.LoadFile(path)) DeSerialize(file);
+    if (!*path || !file.LoadFile(path)) return;
+
+    CSnapshot present(&stored_);
+    Serialize(present);
+    CSnapshot unstored;
+    CSnapshot::MakeIncrement(stored_, present, unstored);
+    DeSerialize(file);
+    RememberStored();
+    DeSerialize(unstored);
+    inputs_.changedEvent.Notify();
+    outputs_.changedEvent.Notify();
+    outputRefreshRateChangedEvent_.Notify();
+}
+
+void CAudioPluginDefaultSettings::RememberStored() {
+    stored_.Clear();
+    Serialize(stored_);
 }
 
 bool CAudioPluginDefaultSettings::Save() {
     const char* const path = dataPath_.GetGlobalPreferencesFilePath();
     if (!*path) return false;
+    Load(); // or what another host has stored since would be lost
     Serialization::CXmlDataObject file("GlobalSettings");
     Serialize(file);
-    return file.WriteFile(path);
+    if (!file.WriteFile(path)) return false;
+    RememberStored();
+    return true;
 }
 
 bool CAudioPluginDefaultSettings::Serialize(Serialization::IWriteDataStream& stream) const {
@@ -162,7 +180,7 @@ bool CAudioPluginDefaultSettings::DeSerialize(const Serialization::IReadDataStre
     isRead &= read("outputCCSettings", outputs_);
 
     // Files tell it since version 3.
-    double rate = GetDefaultOutputRefreshRate();
+    double rate = stream.IsIncremental() ? GetOutputRefreshRate() : GetDefaultOutputRefreshRate();
     if (version >= kVersion || stream.IsIncremental())
         isRead &= stream.ReadDouble("outputRefreshRate", rate);
     outputRefreshRate_.Set(GetUsableRate(rate));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/Serialization/ISerializable.h"
+#include "foundation/Serialization/history/CIncrementalMemDataObject.h"
 #include "plugin/MIDI/CMIDIController.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
 
@@ -15,7 +16,8 @@ namespace Vantor::Audio::Plugin {
 class IAudioPluginDataPath;
 
 /// The preferences and their file "global.pref". A file that is missing or damaged, or lacks some
-/// values, leaves the defaults in their place.
+/// values, leaves in their place what holds already: the defaults, at first. Every host has a
+/// copy of its own and stores only what was changed there.
 class CAudioPluginDefaultSettings : public IAudioPluginDefaultSettings,
                                     public Serialization::ISerializable {
 public:
@@ -84,7 +86,10 @@ private:
         mutable System::CMTEventProvider changedEvent;
     };
 
+    using CSnapshot = Serialization::CIncrementalMemDataObject;
+
     void Reset();
+    void RememberStored();
     double GetUsableRate(double rate) const;
 
     const IAudioPluginDataPath& dataPath_;
@@ -95,6 +100,7 @@ private:
     Core::CCharString skinFile_;
     Core::TStoredValue<double> outputRefreshRate_;
     Core::TStoredValue<double> defaultOutputRefreshRate_;
+    CSnapshot stored_; // as the file was when it was last read or written
     mutable System::CMTEventProvider outputRefreshRateChangedEvent_;
     mutable System::CMTEventProvider spareEvent_;
 };

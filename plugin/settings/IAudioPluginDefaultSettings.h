@@ -19,9 +19,11 @@ public:
     using CSettings = Containers::IVector<IMIDICCSetting>;
     using CConstSettings = Containers::IConstVector<IMIDICCSetting>;
 
-    /// Starts from the factory's values and reads the user's file, if there is one. No event fires.
+    // Only for the editors, one of which runs at a time.
+
+    /// Takes over what other hosts have stored since. What was set here and is not stored stays.
     virtual void Load() = 0;
-    /// Nothing is stored before somebody calls it.
+    /// Stores what was set here since, and no other value: another host may have changed it.
     virtual bool Save() = 0;
 
     virtual void SetSkinFile(const char* path) = 0;

@@ -113,8 +113,9 @@ void CSettingsWindows::ApplyToPreset(const CCopies& copies) {
 
 void CSettingsWindows::ShowGlobalSettings() {
     const CGUIConnections& plugin = core_.GetPlugin();
-    const IAudioPluginDefaultSettings* settings = plugin.defaultSettings;
+    IAudioPluginDefaultSettings* settings = plugin.defaultSettings;
     if (!settings || !CanShow()) return;
+    settings->Load(); // another host may have changed them
     CCopies copies{DataModel::CCaptureText(settings->GetSkinFile()),
                    CMIDICCSettingsCopy(plugin.inputParams->GetCount()),
                    CMIDICCSettingsCopy(plugin.outputParams->GetCount())};

@@ -10,8 +10,8 @@ namespace Vantor::Serialization {
 
 /// A snapshot of the undo history: while an object writes itself into it, it shares every value
 /// that did not change with the snapshot taken before. From two neighbours it makes the increment
-/// that leads from one state to the other. Owned and used by the history alone; CMemDataObject is
-/// for the rest.
+/// that leads from one state to the other. For the history and whoever else asks what has changed;
+/// CMemDataObject is for the rest.
 class CIncrementalMemDataObject : public CHeldValuesStream {
 public:
     CIncrementalMemDataObject() = default;

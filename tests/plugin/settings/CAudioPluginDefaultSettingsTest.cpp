@@ -38,6 +38,12 @@ protected:
         return loaded;
     }
 
+    static void SetInputNumber(IAudioPluginDefaultSettings& target, int index, int number) {
+        TMIDICCSettings<CMIDICCSetting> inputs(3);
+        target.GetInputCCSettings(inputs);
+        inputs.GetItem(index).SetNumber(number);
+        target.SetInputCCSettings(inputs);
+    }
     int GetInputNumber(const IAudioPluginDefaultSettings& source, int index) const {
         TMIDICCSettings<CMIDICCSetting> copies(3);
         source.GetInputCCSettings(copies);
@@ -124,6 +130,48 @@ TEST_F(CAudioPluginDefaultSettingsTest, KeepTheDefaultsForWhatTheFileDoesNotTell
     }
     settings.SetOutputRefreshRate(std::numeric_limits<double>::quiet_NaN());
     EXPECT_EQ(50, settings.GetOutputRefreshRate());
+}
+
+TEST_F(CAudioPluginDefaultSettingsTest, KeepWhatTwoHostsStoreInTurns) {
+    const auto other = LoadAgain();
+    SetInputNumber(settings, 1, 74);
+    EXPECT_TRUE(settings.Save());
+
+    CEventLog log;
+    log.Listen(other->GetInputCCSettingsChangedEvent(), "inputs");
+    log.Listen(other->GetOutputRefreshRateChangedEvent(), "rate");
+    SetInputNumber(*other, 2, 75);
+    other->SetSkinFile("/elsewhere/skin.xml");
+    log.Take();
+    EXPECT_TRUE(other->Save());
+    EXPECT_EQ("inputs rate", log.Take());
+    settings.SetOutputRefreshRate(25);
+    EXPECT_TRUE(settings.Save());
+    other->Load();
+
+    const auto later = LoadAgain();
+    for (const CAudioPluginDefaultSettings* host : {&settings, other.get(), later.get()}) {
+        EXPECT_EQ(74, GetInputNumber(*host, 1));
+        EXPECT_EQ(75, GetInputNumber(*host, 2));
+        EXPECT_EQ(25, host->GetOutputRefreshRate());
+        EXPECT_STREQ("/elsewhere/skin.xml", host->GetSkinFile());
+    }
+}
+
+TEST_F(CAudioPluginDefaultSettingsTest, HoldForTheSessionWhenTheyCannotBeStored) {
+    EXPECT_TRUE(settings.Save());
+    std::filesystem::permissions(file, std::filesystem::perms::owner_read);
+    settings.SetOutputRefreshRate(25);
+    EXPECT_FALSE(settings.Save());
+    settings.Load();
+    EXPECT_EQ(25, settings.GetOutputRefreshRate());
+
+    std::filesystem::permissions(file, std::filesystem::perms::owner_all);
+    EXPECT_TRUE(settings.Save());
+    EXPECT_EQ(25, LoadAgain()->GetOutputRefreshRate());
+    Write(file, "damaged");
+    settings.Load();
+    EXPECT_EQ(25, settings.GetOutputRefreshRate());
 }
 
 TEST_F(CAudioPluginDefaultSettingsTest, AreReadOnceForAllInstances) {

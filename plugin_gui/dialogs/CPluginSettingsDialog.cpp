@@ -10,9 +10,9 @@ using namespace Layout;
 namespace {
 
 constexpr int kTabsWidth = 700;
-constexpr int kTabsHeight = 540;
+constexpr int kTabsHeight = 460; // so that a screen of 600 also has room for a title and a panel
 constexpr int kPageWidth = 685;
-constexpr int kPageHeight = 510;
+constexpr int kPageHeight = 430;
 
 /// Shown for as long as it lives.
 class CBusyCursor {

@@ -57,7 +57,7 @@ void CGUIControlSetupDialog::ConnectCapture(const Core::IConstCapture& capture) 
 }
 
 void CGUIControlSetupDialog::DestroyWidgets() {
-    learner_.SetEnabled(false);
+    EndLearning();
     form_.Clear();
 }
 

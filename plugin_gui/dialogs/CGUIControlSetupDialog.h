@@ -26,6 +26,7 @@ public:
 
     /// An edit has begun. Fires inside its gesture.
     Core::IEventProvider& GetChangeEvent() { return changeEvent_; }
+    void EndLearning() { learner_.SetEnabled(false); }
 
 private:
     using Listener = Core::TListener<CGUIControlSetupDialog>;

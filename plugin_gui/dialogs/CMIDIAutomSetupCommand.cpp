@@ -14,9 +14,14 @@ enum EMenuItem { kLearn, kUnlearn, kAutomation, kSettings };
 CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
                                                const DataModel::Objects::IConstParamInfo& paramInfo)
     : context_(context), setting_(setting), paramInfo_(paramInfo), gesture_({&context.skinCapture}),
-      settingConnection_(setting.GetChangedEvent(), &context.stateChanged) {
-    if (context.usesGlobal)
-        flagConnection_.emplace(context.usesGlobal->GetValueChangedEvent(), &context.stateChanged);
+      endLearningLater_(this, &CMIDIAutomSetupCommand::EndLearningInVain,
+                        context.parent.GetThreadInvoker()) {
+    for (Core::ICommand* command :
+         std::initializer_list<Core::ICommand*>{&context.stateChanged, &endLearningLater_}) {
+        connections_.emplace_back(setting.GetChangedEvent(), command);
+        if (context.usesGlobal)
+            connections_.emplace_back(context.usesGlobal->GetValueChangedEvent(), command);
+    }
 }
 
 CMIDIAutomSetupCommand::~CMIDIAutomSetupCommand() = default;
@@ -59,6 +64,13 @@ void CMIDIAutomSetupCommand::ToggleLearning() {
     learner_ = std::make_unique<CMIDILearner>(context_.lastMessage, setting_, true);
     LeaveGlobalSettings();
     setting_.SetMIDIEnabled(true);
+}
+
+/// Undo, a preset or the host may have taken back what the learning began with.
+void CMIDIAutomSetupCommand::EndLearningInVain() {
+    const bool usesGlobal = context_.usesGlobal && context_.usesGlobal->GetValue();
+    if (usesGlobal || !setting_.IsMIDIEnabled()) learner_.reset();
+    if (usesGlobal && dialog_) dialog_->EndLearning();
 }
 
 void CMIDIAutomSetupCommand::ShowDialog(const Core::C2DPoint& position) {

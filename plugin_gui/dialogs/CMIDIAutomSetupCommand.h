@@ -4,9 +4,11 @@
 #include "foundation/Core/C2DGeometry.h"
 #include "foundation/Core/values/IValue.h"
 #include "foundation/CoreUtilities/CCallbackHelper.h"
+#include "foundation/System/threads/TAsyncCommand.h"
 #include "plugin_gui/dialogs/CMIDISettingParams.h"
 
-#include <optional>
+#include <list>
+#include <memory>
 
 namespace Vantor::GUI {
 class IWidget;
@@ -48,6 +50,7 @@ private:
     int ShowMenu(const Core::C2DPoint& position) const;
     void ActOn(int choice, const Core::C2DPoint& position);
     void ToggleLearning();
+    void EndLearningInVain();
     void ShowDialog(const Core::C2DPoint& position);
     void LeaveGlobalSettings();
 
@@ -55,9 +58,9 @@ private:
     IMIDICCSetting& setting_;
     const DataModel::Objects::IConstParamInfo& paramInfo_;
     DataModel::GUIWidgets::CGesture gesture_;
-    CoreUtilities::CCallbackHelper settingConnection_;
-    std::optional<CoreUtilities::CCallbackHelper> flagConnection_;
     std::unique_ptr<CMIDILearner> learner_;
+    System::TAsyncCommand<CMIDIAutomSetupCommand> endLearningLater_;
+    std::list<CoreUtilities::CCallbackHelper> connections_;
     Core::TCommand<CMIDIAutomSetupCommand> onDialogChanged_{
         this, &CMIDIAutomSetupCommand::LeaveGlobalSettings};
     std::unique_ptr<CGUIControlSetupDialog> dialog_;

@@ -225,6 +225,23 @@ TEST_F(MIDIMenuTest, LearnsFromTheNextMessageOnUntilItIsChosenAgain) {
     EXPECT_FALSE(setting.IsMIDIEnabled());
 }
 
+TEST_F(MIDIMenuTest, StopsLearningWhenItsMIDIIsTakenBack) {
+    const std::function<void()> roads[] = {[&] { setting.SetMIDIEnabled(false); },
+                                           [&] { side.usesGlobal.SetValue(true); }};
+    for (const auto& takeBack : roads) {
+        Choose("MIDI Learn");
+        lastMessage.Set(5, 20, 0, true);
+        takeBack();
+        Turn();
+        lastMessage.Set(6, 21, 0, true);
+        EXPECT_EQ(setting.GetNumber(), 20);
+        Choose("MIDI Learn");
+        lastMessage.Set(7, 22, 0, true);
+        EXPECT_TRUE(FollowsController(setting, 7, 22));
+        Choose("MIDI Learn");
+    }
+}
+
 TEST_F(MIDIMenuTest, OnlyAnOutputsAutomationCanBeSwitched) {
     AnswerNextModalRun([] {
         NSWindow* const open = NSApplication::sharedApplication()->Windows().front();
@@ -296,6 +313,11 @@ TEST_F(MIDIMenuTest, TheDialogLearnsUntilItIsClosed) {
     Choose("Settings...");
     EXPECT_EQ(FindButtons("Learn").at(0)->state(), NSOffState);
     EXPECT_EQ(User::TextIn(FindViews<NSTextField>().at(0)), "5");
+
+    User::Click(FindButtons("Learn").at(0));
+    side.usesGlobal.SetValue(true); // as a preset does
+    Turn();
+    EXPECT_EQ(FindButtons("Learn").at(0)->state(), NSOffState);
 }
 
 using ControlSetupThreads = MIDIMenuTest;

@@ -123,6 +123,11 @@ TEST_F(SettingsDialogTest, ThePresetsSkinIsChosenOnlyInPlaceOfTheGlobalOne) {
     EXPECT_EQ(skinPath.GetValue(), folder / "new.xml");
 }
 
+TEST_F(SettingsDialogTest, FitsOnAScreenOf600LinesWithAPanel) {
+    OpenForPreset();
+    EXPECT_LE(User::KeyWindow()->frame().size.height, 550);
+}
+
 TEST_F(SettingsDialogTest, TheTableIsDisabledWhileTheGlobalSettingsAreUsed) {
     OpenForPreset();
     Tabs().selectTabViewItemAtIndex(1);

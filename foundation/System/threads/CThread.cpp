@@ -1,12 +1,26 @@
 #include "foundation/System/threads/CThread.h"
 
 #include "foundation/System/threads/Events.h"
-#include "platform/system/HostSignals.h"
 
 #include <cerrno>
+#include <csignal>
 #include <utility>
 
 namespace Vantor::System {
+
+namespace {
+
+/// Those that the host may wait for in a thread of its own. Not those of a fault: if they were
+/// blocked, the process would end without the host's handlers being asked.
+sigset_t GetSignalsOfHost() {
+    sigset_t signals;
+    sigfillset(&signals);
+    for (const int fault : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGTRAP, SIGSYS})
+        sigdelset(&signals, fault);
+    return signals;
+}
+
+} // namespace
 
 CThread::CThread(Function function, void* userData, bool start)
     : function_(function), userData_(userData) {
@@ -26,8 +40,11 @@ int CThread::Start() {
     // Held until the handle is known, which the new thread may ask for at once.
     const std::lock_guard lock(mutex_);
     Forget();
-    const platform::LeaveSignalsToHost signals;
+    const sigset_t hosts = GetSignalsOfHost();
+    sigset_t previous;
+    pthread_sigmask(SIG_BLOCK, &hosts, &previous); // as the new thread finds them
     const int error = pthread_create(&handle_, nullptr, Run, this);
+    pthread_sigmask(SIG_SETMASK, &previous, nullptr);
     if (error)
         handle_ = Handle();
     else

@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 
 namespace messages = platform::appkit::messages;
@@ -38,18 +39,30 @@ NSApplication& Application() {
     return *NSApplication::sharedApplication();
 }
 
-// Views that Tab can reach: those in one view from its top left to its bottom right, before it goes
-// on beside that view.
+bool StandInOneRow(const NSRect& a, const NSRect& b) {
+    const CGFloat apart = a.origin.y + a.size.height / 2 - b.origin.y - b.size.height / 2;
+    return std::abs(apart) < std::min(a.size.height, b.size.height) / 2;
+}
+
+// Views that Tab can reach: those in one view row by row, before it goes on beside that view. What
+// stands in a row need not be of one height.
 void CollectKeyViews(NSView* view, std::vector<NSView*>& found) {
     if (view->isHidden()) return;
     if (messages::canBecomeKeyView(view)) found.push_back(view);
     std::vector<std::pair<NSRect, NSView*>> children;
     for (const ViewRef& child : view->Subviews())
         children.emplace_back(child->ConvertToWindow(child->bounds()), child);
-    std::stable_sort(children.begin(), children.end(), [](const auto& a, const auto& b) {
-        const CGFloat below = CGRectGetMaxY(a.first) - CGRectGetMaxY(b.first);
-        return below != 0 ? below > 0 : a.first.origin.x < b.first.origin.x;
-    });
+    std::ranges::stable_sort(children, std::greater(),
+                             [](const auto& child) { return CGRectGetMaxY(child.first); });
+    for (auto row = children.begin(); row != children.end();) {
+        const auto end = std::find_if_not(row + 1, children.end(), [&](const auto& child) {
+            return StandInOneRow(child.first, row->first);
+        });
+        std::stable_sort(row, end, [](const auto& a, const auto& b) {
+            return a.first.origin.x < b.first.origin.x;
+        });
+        row = end;
+    }
     for (const auto& [rect, child] : children)
         CollectKeyViews(child, found);
 }

@@ -161,7 +161,7 @@ TEST_F(WindowTest, AnswersYesToTheFocusWhileSomebodyGivesItUp) {
 
 TEST_F(WindowTest, WalksTheKeyViewsFromTheTopLeft) {
     const TestViewRef bottom = MakeTestView(content, {{0, 0}, {50, 20}});
-    const TestViewRef right = MakeTestView(content, {{60, 50}, {50, 20}});
+    const TestViewRef right = MakeTestView(content, {{60, 47}, {50, 26}}); // higher, in one row
     const TestViewRef left = MakeTestView(content, {{0, 50}, {50, 20}});
     const TestViewRef skipped = MakeTestView(content, {{120, 50}, {50, 20}});
     skipped->focusable = false;

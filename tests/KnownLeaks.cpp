@@ -12,8 +12,8 @@ extern "C" __attribute__((visibility("default"))) const char* __asan_default_opt
     return "intercept_tls_get_addr=0";
 }
 
-// Pango finds fonts on threads of its own, and hands them over under locks that the thread
-// sanitizer cannot see.
+// Pango finds fonts on threads of its own, and hands them over, partly in a queue of GLib's, under
+// locks that the thread sanitizer cannot see.
 extern "C" __attribute__((visibility("default"))) const char* __tsan_default_suppressions() {
-    return "race:libfontconfig\nrace:libpangoft2\n";
+    return "race:libfontconfig\nrace:libpangoft2\nrace:g_queue_pop_tail\n";
 }

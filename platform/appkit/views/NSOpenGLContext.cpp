@@ -172,19 +172,19 @@ void NSOpenGLContext::MakeFrame() {
         glGenFramebuffers(1, &finished_);
         glGenRenderbuffers(3, renderbuffers_);
     }
-    GLint most = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
-    const int samples = std::min(samples_, most);
-    const auto attach = [this](unsigned renderbuffer, GLenum place, GLenum format, int samples) {
-        glBindRenderbuffer(GL_RENDERBUFFER, renderbuffer);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, width_, height_);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, renderbuffer);
+    GLint mostSamples = 0;
+    glGetIntegerv(GL_MAX_SAMPLES, &mostSamples);
+    const int samples = std::min(samples_, mostSamples);
+    const auto attach = [this](int index, GLenum place, GLenum format, int samplesAPixel) {
+        glBindRenderbuffer(GL_RENDERBUFFER, renderbuffers_[index]);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samplesAPixel, format, width_, height_);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, renderbuffers_[index]);
     };
     glBindFramebuffer(GL_FRAMEBUFFER, finished_);
-    attach(renderbuffers_[0], GL_COLOR_ATTACHMENT0, GL_RGBA8, 0);
+    attach(0, GL_COLOR_ATTACHMENT0, GL_RGBA8, 0);
     glBindFramebuffer(GL_FRAMEBUFFER, painted_);
-    attach(renderbuffers_[1], GL_COLOR_ATTACHMENT0, GL_RGB8, samples);
-    attach(renderbuffers_[2], GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, samples);
+    attach(1, GL_COLOR_ATTACHMENT0, GL_RGB8, samples); // nothing shines through a frame
+    attach(2, GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, samples);
     pixels_.resize(size_t(width_) * height_);
 }
 

@@ -10,7 +10,8 @@ struct NSOpenGLPixelFormat : platform::Object {
     using Super = platform::Object;
     static platform::MethodList Methods();
 
-    // Gives the receiver back and answers null when there is nothing like that.
+    // Gives the receiver back and answers null when it does not know an attribute. Of the samples a
+    // pixel, a frame gets as many as the machine has.
     NSOpenGLPixelFormat* initWithAttributes(const NSOpenGLPixelFormatAttribute* attributes);
 
     int Samples() const { return samples_; }

@@ -1,5 +1,6 @@
 #include "platform/quartz/TypesetText.h"
 
+#include "platform/corefoundation/HostSignals.h"
 #include "platform/corefoundation/String.h"
 
 #include <fontconfig/fontconfig.h>
@@ -32,6 +33,12 @@ std::unique_ptr<PangoContext, ObjectDeleter> CreateTextContext(PangoFontMap* fon
     cairo_font_options_destroy(options);
     pango_context_set_round_glyph_positions(context.get(), FALSE);
     return context;
+}
+
+// They are searched on a thread of their own.
+PangoFontMap* CreateFonts() {
+    const LeaveSignalsToHost signals;
+    return pango_cairo_font_map_new();
 }
 
 PangoFontDescription* CreateDescription(const CTFont& font) {
@@ -143,7 +150,7 @@ private:
     static constexpr size_t kMostRecent = 256;
 
     std::mutex mutex_;
-    const std::unique_ptr<PangoFontMap, ObjectDeleter> fonts_{pango_cairo_font_map_new()};
+    const std::unique_ptr<PangoFontMap, ObjectDeleter> fonts_{CreateFonts()};
     std::unordered_map<std::string, std::shared_ptr<const TypesetText>> recent_;
     std::unordered_map<std::string, std::shared_ptr<const TypesetText>> older_;
 };

@@ -1,11 +1,12 @@
 #include "platform/appkit/server/x11/X11Clipboard.h"
 
+#include "platform/corefoundation/HostSignals.h"
+
 #include <sys/socket.h>
 #include <xcb/res.h>
 #include <xcb/xfixes.h>
 
 #include <algorithm>
-#include <csignal>
 #include <cstring>
 
 namespace platform::appkit {
@@ -34,14 +35,8 @@ X11Clipboard::X11Clipboard() {
                       1, 1, 0, XCB_WINDOW_CLASS_INPUT_OUTPUT, XCB_COPY_FROM_PARENT,
                       XCB_CW_EVENT_MASK, &events);
     if (WatchOwner()) OwnerChanged(Owner());
-    // The host's signals are for its own threads. Those of a fault still reach its handlers.
-    sigset_t signals, previous;
-    sigfillset(&signals);
-    for (const int fault : {SIGSEGV, SIGBUS, SIGFPE, SIGILL})
-        sigdelset(&signals, fault);
-    pthread_sigmask(SIG_BLOCK, &signals, &previous);
+    const LeaveSignalsToHost signals;
     thread_ = std::thread([this] { Serve(); });
-    pthread_sigmask(SIG_SETMASK, &previous, nullptr);
 }
 
 X11Clipboard::~X11Clipboard() {

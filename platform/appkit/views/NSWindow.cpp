@@ -3,17 +3,19 @@
 #include "platform/appkit/controls/NSScrollView.h"
 #include "platform/appkit/desktop/NSScreen.h"
 #include "platform/appkit/views/FrameView.h"
+#include "platform/appkit/views/KeyViews.h"
+#include "platform/appkit/views/MouseTracking.h"
 #include "platform/appkit/views/NSApplication.h"
 #include "platform/corefoundation/NotificationCenter.h"
 
 #include <algorithm>
 #include <cmath>
-#include <functional>
 #include <utility>
 
 namespace messages = platform::appkit::messages;
 
 using platform::appkit::FrameView;
+using platform::appkit::TrackMouse;
 using platform::appkit::WindowKind;
 using platform::appkit::WindowServer;
 
@@ -37,34 +39,6 @@ CGFloat TitleHeight(NSUInteger style) {
 
 NSApplication& Application() {
     return *NSApplication::sharedApplication();
-}
-
-bool StandInOneRow(const NSRect& a, const NSRect& b) {
-    const CGFloat apart = a.origin.y + a.size.height / 2 - b.origin.y - b.size.height / 2;
-    return std::abs(apart) < std::min(a.size.height, b.size.height) / 2;
-}
-
-// Views that Tab can reach: those in one view row by row, before it goes on beside that view. What
-// stands in a row need not be of one height.
-void CollectKeyViews(NSView* view, std::vector<NSView*>& found) {
-    if (view->isHidden()) return;
-    if (messages::canBecomeKeyView(view)) found.push_back(view);
-    std::vector<std::pair<NSRect, NSView*>> children;
-    for (const ViewRef& child : view->Subviews())
-        children.emplace_back(child->ConvertToWindow(child->bounds()), child);
-    std::ranges::stable_sort(children, std::greater(),
-                             [](const auto& child) { return CGRectGetMaxY(child.first); });
-    for (auto row = children.begin(); row != children.end();) {
-        const auto end = std::find_if_not(row + 1, children.end(), [&](const auto& child) {
-            return StandInOneRow(child.first, row->first);
-        });
-        std::stable_sort(row, end, [](const auto& a, const auto& b) {
-            return a.first.origin.x < b.first.origin.x;
-        });
-        row = end;
-    }
-    for (const auto& [rect, child] : children)
-        CollectKeyViews(child, found);
 }
 
 void MoveOntoMonitor(NSWindow& window, const NSRect& anchor, NSPoint origin) {
@@ -437,8 +411,7 @@ void NSWindow::Forget(NSView* view) {
 }
 
 void NSWindow::SelectKeyView(bool next) {
-    std::vector<NSView*> views;
-    if (contentView_) CollectKeyViews(contentView_, views);
+    const std::vector<NSView*> views = platform::appkit::FindKeyViews(contentView_);
     if (views.empty()) return;
     const auto current = std::find(views.begin(), views.end(), firstResponder_);
     const size_t count = views.size();
@@ -483,16 +456,16 @@ void NSWindow::sendEvent(NSEvent* event) {
         return messages::otherMouseUp(ViewRef(std::exchange(pressed_[2], nullptr)), event);
     case NSLeftMouseDragged:
         messages::mouseDragged(ViewRef(pressed_[0]), event);
-        return TrackMouse(event);
+        return TrackMouse(frameView_, event);
     case NSRightMouseDragged:
         messages::rightMouseDragged(ViewRef(pressed_[1]), event);
-        return TrackMouse(event);
+        return TrackMouse(frameView_, event);
     case NSOtherMouseDragged:
         messages::otherMouseDragged(ViewRef(pressed_[2]), event);
-        return TrackMouse(event);
+        return TrackMouse(frameView_, event);
     case NSMouseMoved:
     case NSMouseExited:
-        return TrackMouse(event);
+        return TrackMouse(frameView_, event);
     case NSScrollWheel:
         return messages::scrollWheel(
             ViewRef(messages::hitTest(frameView_, event->locationInWindow())), event);
@@ -526,55 +499,6 @@ void NSWindow::MouseDown(NSEvent* event, size_t button) {
         return messages::rightMouseDown(view, event);
     default:
         return messages::otherMouseDown(view, event);
-    }
-}
-
-namespace {
-
-struct Tracked {
-    platform::Ref<NSTrackingArea> area;
-    NSEventType type;
-};
-
-// What the owners of the areas in a view and below it have to hear, now that the mouse is there.
-void CollectTracked(NSView* view, NSEvent* event, std::vector<Tracked>& found) {
-    const bool gone = event->type() == NSMouseExited;
-    for (const auto& area : view->TrackingAreas()) {
-        const bool wasInside = area->inside;
-        NSRect rect = view->VisibleRectInWindow();
-        if (!(area->options & NSTrackingInVisibleRect)) {
-            rect = CGRectIntersection(rect, view->ConvertToWindow(area->rect));
-        }
-        area->inside = !gone && CGRectContainsPoint(rect, event->locationInWindow());
-        if (area->inside != wasInside && (area->options & NSTrackingMouseEnteredAndExited)) {
-            found.push_back({area, area->inside ? NSMouseEntered : NSMouseExited});
-        }
-        if (area->inside && event->type() == NSMouseMoved &&
-            (area->options & NSTrackingMouseMoved)) {
-            found.push_back({area, NSMouseMoved});
-        }
-    }
-    for (const ViewRef& child : view->Subviews())
-        CollectTracked(child, event, found);
-}
-
-} // namespace
-
-void NSWindow::TrackMouse(NSEvent* event) {
-    std::vector<Tracked> tracked;
-    CollectTracked(frameView_, event, tracked);
-    std::stable_partition(tracked.begin(), tracked.end(),
-                          [](const Tracked& one) { return one.type == NSMouseExited; });
-    for (const auto& [area, type] : tracked) {
-        if (!area->installed) continue;
-        const platform::Ref<objc_object> owner(area->owner);
-        NSEvent::Details details;
-        details.modifierFlags = event->modifierFlags();
-        const auto told = platform::Ref<NSEvent>::Adopt(
-            platform::Create<NSEvent>(type, this, event->locationInWindow(), details));
-        if (type == NSMouseEntered) messages::mouseEntered(owner, told);
-        if (type == NSMouseExited) messages::mouseExited(owner, told);
-        if (type == NSMouseMoved) messages::mouseMoved(owner, told);
     }
 }
 

@@ -126,7 +126,6 @@ private:
     unsigned long OwnersForeignWindow() const;
     void ApplyFrame(NSRect frame);
     void MouseDown(NSEvent* event, size_t button);
-    void TrackMouse(NSEvent* event);
 
     NSRect frame_;
     NSUInteger style_ = 0;

@@ -191,8 +191,9 @@ KeyInput X11Keyboard::Translate(const xcb_key_press_event_t& event) {
 }
 
 bool X11Keyboard::Compose(xkb_keysym_t symbol, std::string& text) {
-    if (!compose_) return false;
-    xkb_compose_state_feed(compose_.get(), symbol);
+    // A modifier changes nothing, not even the text that the last key has made.
+    if (!compose_ || xkb_compose_state_feed(compose_.get(), symbol) == XKB_COMPOSE_FEED_IGNORED)
+        return false;
     char composed[64];
     xkb_compose_state_get_utf8(compose_.get(), composed, sizeof composed);
     text = composed;

@@ -217,6 +217,8 @@ TEST_F(X11KeyboardTest, EndsADeadKeyWithTheNextKey) {
              {"dead_circumflex Escape e", "e"},
              {"dead_circumflex Return e", "e"},
              {"dead_circumflex Left e", "e"},
+             {"dead_circumflex e ISO_Level3_Shift Caps_Lock Caps_Lock Num_Lock Num_Lock", "ê"},
+             {"dead_circumflex Caps_Lock Caps_Lock e", "ê"},
              {"dead_circumflex mousemove 5 5 click 1 key e", "e"}, // into another text field
          }) {
         std::string typed;

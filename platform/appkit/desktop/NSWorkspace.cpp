@@ -1,28 +1,38 @@
 #include "platform/appkit/desktop/NSWorkspace.h"
 
-#include <poll.h>
+#include "platform/corefoundation/HostSignals.h"
+
 #include <spawn.h>
-#include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <chrono>
+#include <future>
+#include <thread>
 
 static const platform::Registered<NSWorkspace> registered;
 
 namespace {
 
+// Somebody has to collect the process whenever it ends, as the host may last for days.
+std::future<int> AwaitEnd(pid_t process) {
+    std::promise<int> end;
+    std::future<int> status = end.get_future();
+    const platform::LeaveSignalsToHost signals;
+    std::thread([process, end = std::move(end)]() mutable {
+        int status = 0; // stays when the host collects its children itself
+        waitpid(process, &status, 0);
+        end.set_value(status);
+    }).detach();
+    return status;
+}
+
 // Without a desktop around it, the opener lasts as long as the program that it started: no reason
 // to keep the user waiting.
 bool FailsSoon(pid_t process) {
-    constexpr int kMilliseconds = 1000;
-    const int descriptor = static_cast<int>(syscall(SYS_pidfd_open, process, 0));
-    if (descriptor >= 0) {
-        pollfd end{descriptor, POLLIN, 0};
-        poll(&end, 1, kMilliseconds);
-        close(descriptor);
-    }
-    int status = 0;
-    // A host that collects its children itself leaves no answer for us.
-    return waitpid(process, &status, WNOHANG) == process && status != 0;
+    std::future<int> status = AwaitEnd(process);
+    return status.wait_for(std::chrono::seconds(1)) == std::future_status::ready &&
+           status.get() != 0;
 }
 
 } // namespace

@@ -1,9 +1,11 @@
 #include "platform/appkit/desktop/NSWorkspace.h"
 #include "platform/objc/AutoreleasePool.h"
+#include "tests/Eventually.h"
 #include "tests/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -47,7 +49,12 @@ TEST_F(WorkspaceTest, HandsOverOneArgumentAsItIs) {
     EXPECT_FALSE(Open(""));
 }
 
-TEST_F(WorkspaceTest, DoesNotWaitForTheProgramThatShowsTheFile) {
+bool HasChildren() {
+    siginfo_t child;
+    return waitid(P_ALL, 0, &child, WEXITED | WNOHANG | WNOWAIT) == 0;
+}
+
+TEST_F(WorkspaceTest, NeitherWaitsForTheProgramThatShowsTheFileNorLeavesItDead) {
     // The opener goes on until somebody reads what it has to say.
     const fs::path end = folder / "end";
     ASSERT_EQ(mkfifo(end.c_str(), 0600), 0);
@@ -56,6 +63,7 @@ TEST_F(WorkspaceTest, DoesNotWaitForTheProgramThatShowsTheFile) {
     std::string answer;
     std::ifstream(end) >> answer;
     EXPECT_EQ(answer, "closed");
+    EXPECT_TRUE(Eventually([] { return !HasChildren(); }));
 }
 
 } // namespace

@@ -214,14 +214,27 @@ fs::path NSSavePanel::Entered() const {
     return folder_ / name;
 }
 
+// Not the way to a folder.
+bool NSSavePanel::IsBareName() const {
+    const std::string name = TextOf(name_->stringValue());
+    return !name.empty() && name != "~" && name != "." && name != ".." &&
+           name.find('/') == std::string::npos;
+}
+
+void NSSavePanel::AddType(fs::path& path) const {
+    if (!IsAllowed(path.filename().string())) path += "." + types_.front();
+}
+
 void NSSavePanel::Confirm(id) {
     fs::path path = Normal(Entered());
+    // A bare name to save under is a file's, though a folder may have it without the ending.
+    if (purpose_ == Purpose::SaveFile && IsBareName()) AddType(path);
     if (IsFolder(path) && !IsFile({path.filename().string(), true})) {
         if (purpose_ == Purpose::OpenFolder) return Finish(path);
         return ShowFolder(Existing(path));
     }
     if (purpose_ == Purpose::SaveFile) {
-        if (!IsAllowed(path.filename().string())) path += "." + types_.front();
+        AddType(path);
         if (MayReplace(path)) Finish(path);
         return;
     }

@@ -81,6 +81,20 @@ TEST_F(FilePanelTest, AsksBeforeItReplacesAFile) {
     EXPECT_EQ(save->runModalForDirectory(Folder(), nullptr), NSCancelButton);
 }
 
+TEST_F(FilePanelTest, SavesBesideAFolderOfThatName) {
+    save->setAllowedFileTypes(Types("preset"));
+    AnswerNextPanel("Sub");
+    save->runModalForDirectory(Folder(), nullptr);
+    EXPECT_EQ(Relative(save), "Sub.preset");
+    // A way to a folder leads into it.
+    AnswerNextModalRun([&] {
+        for (const char* text : {"Sub/", "\r", "..", "\r", "./Sub", "\r", "New", "\r"})
+            Type(save, text);
+    });
+    save->runModalForDirectory(Folder(), nullptr);
+    EXPECT_EQ(Relative(save), "Sub/New.preset");
+}
+
 TEST_F(FilePanelTest, OpensOnlyWhatIsThereAndAllowed) {
     for (const char* wrong : {"missing.preset", "c.txt"}) {
         AnswerNextPanel(wrong);

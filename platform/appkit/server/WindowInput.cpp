@@ -79,7 +79,7 @@ int WindowInput::CountClick(const PointerInput& input) {
 
 void WindowInput::ForgetPress() {
     ForgetClick();
-    MakeUpForReleases(down_);
+    MakeUpForReleases(down_ | window_.HeldButtons());
 }
 
 NSEventType WindowInput::TypeOfMove() const {

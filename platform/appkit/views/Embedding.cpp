@@ -42,11 +42,19 @@ struct EmbeddedWindow : NSWindow {
     using Super = NSWindow;
     static MethodList Methods() {
         return {Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow"),
+                Method<&EmbeddedWindow::performKeyEquivalent>("performKeyEquivalent:"),
                 Method<&EmbeddedWindow::keyDown>("keyDown:"),
                 Method<&EmbeddedWindow::keyUp>("keyUp:")};
     }
 
     bool canBecomeKeyWindow() { return true; }
+
+    // The host's shortcuts are those of the menu bar here. It gets the whole stroke at once, since
+    // the release may have to end what a view began with that key.
+    bool performKeyEquivalent(NSEvent* event) {
+        if (NSWindow::performKeyEquivalent(event)) return true;
+        return HandOn(event, true) && HandOn(event, false);
+    }
 
     void keyDown(NSEvent* event) {
         if (event->Key() == '\t') return NSWindow::keyDown(event);
@@ -57,9 +65,10 @@ struct EmbeddedWindow : NSWindow {
 private:
     // Keys that no view wants are the host's: the space bar starts and stops it. Not so while
     // somebody writes, and ends that with Return or Escape.
-    void HandOn(NSEvent* event, bool down) {
-        if (Cast<NSTextField>(firstResponder())) return;
+    bool HandOn(NSEvent* event, bool down) {
+        if (Cast<NSTextField>(firstResponder())) return false;
         OnServer()->HandOnKey(event->ServerKey(), down);
+        return true;
     }
 };
 
@@ -67,6 +76,7 @@ private:
 
 HostWindow::HostWindow(unsigned long window)
     : window_(Ref<NSWindow>::Adopt(Create<EmbeddedWindow>())) {
+    const AutoreleasePool pool; // hosts have none, and their thread may last for days
     WindowServer::Get().Work(); // finds out if the connection was lost while no editor was open
     window_->SetKind(WindowKind::Embedded, window);
     window_->setReleasedWhenClosed(false);
@@ -77,7 +87,7 @@ HostWindow::HostWindow(unsigned long window)
 }
 
 HostWindow::~HostWindow() {
-    const AutoreleasePool pool; // hosts have none, and their thread may last for days
+    const AutoreleasePool pool;
     window_->close();
 }
 

@@ -48,6 +48,20 @@ bool IsPress(const NSEvent& event) {
     return type == NSLeftMouseDown || type == NSRightMouseDown || type == NSOtherMouseDown;
 }
 
+// The mouse has left, or a release was missed and made up for. Neither is a click.
+bool IsEndOfPointing(const NSEvent& event) {
+    const NSEventType type = event.type();
+    const bool isRelease =
+        type == NSLeftMouseUp || type == NSRightMouseUp || type == NSOtherMouseUp;
+    return type == NSMouseExited || (isRelease && event.clickCount() == 0);
+}
+
+// As a menu bar takes them: before any view hears of the key.
+bool IsShortcut(const NSEvent& event) {
+    constexpr NSUInteger kModifiers = NSCommandKeyMask | NSControlKeyMask | NSAlternateKeyMask;
+    return event.type() == NSKeyDown && (event.modifierFlags() & kModifiers);
+}
+
 } // namespace
 
 BOOL NSApplicationLoad() {
@@ -187,16 +201,15 @@ void NSApplication::sendEvent(NSEvent* event) {
     const platform::AutoreleasePool pool;
     const Ref<NSWindow> window(event->window());
     if (!window) return;
-    // A blocked window, too, has to know that the mouse has left it.
-    if (IsBlocked(window) && event->type() != NSMouseExited) {
+    // A blocked window, too, has to know that a drag is over.
+    if (IsBlocked(window) && !IsEndOfPointing(*event)) {
         // Whoever clicks it is looking for what it waits for.
         const ModalRun* const run = InnermostVisibleRun();
         if (run && IsPress(*event)) run->window->makeKeyAndOrderFront(nullptr);
         return;
     }
     toolTips_.Watch(event);
-    const bool shortcut = event->type() == NSKeyDown && (event->modifierFlags() & NSCommandKeyMask);
-    if (shortcut && messages::performKeyEquivalent(window, event)) return;
+    if (IsShortcut(*event) && messages::performKeyEquivalent(window, event)) return;
     window->sendEvent(event);
 }
 

@@ -481,6 +481,13 @@ void NSWindow::sendEvent(NSEvent* event) {
     }
 }
 
+platform::appkit::MouseButtons NSWindow::HeldButtons() const {
+    platform::appkit::MouseButtons held;
+    for (size_t button = 0; button < held.size(); ++button)
+        held[button] = pressed_[button];
+    return held;
+}
+
 void NSWindow::MouseDown(NSEvent* event, size_t button) {
     // Unlike elsewhere a click always acts, also the one that brings the window to the front: that
     // is what people are used to on this desktop.

@@ -117,6 +117,8 @@ struct NSWindow : NSResponder {
     // It is closed as if by the user; an embedded one is put there anew.
     void LostOnServer();
     platform::appkit::WindowInput& Input() { return input_; }
+    // Those whose press a view has heard of, and whose release not yet.
+    platform::appkit::MouseButtons HeldButtons() const;
     platform::appkit::ServerWindow* OnServer() const { return server_.get(); }
     // Made now if it has never been shown.
     platform::appkit::ServerWindow& PutOnServer();

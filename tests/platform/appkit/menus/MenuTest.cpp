@@ -187,6 +187,32 @@ TEST_F(MenuTest, DoesNotChooseWithTheReleaseOfThePressThatOpenedIt) {
     EXPECT_THAT(view->TakeLog(), IsEmpty());
 }
 
+// A busy host hands us the releases and the press that opens the menu at once.
+TEST_F(MenuTest, EndsADragThoughItTakesTheReleaseAndOpensADialog) {
+    const TestViewRef view = MakeTestView(window->contentView(), {{0, 0}, {50, 50}});
+    const Ref<NSWindow> dialog = MakeTestWindow();
+    dialog->orderOut(nullptr);
+    view->onEvent = [&](const std::string& event) {
+        if (event != "right down") return;
+        PopUp();
+        AnswerNextModalRun([&] {
+            Turn();
+            EXPECT_THAT(view->TakeLog(), ElementsAre("right down", "up", "right up"));
+            dialog->close();
+        });
+        NSApplication::sharedApplication()->runModalForWindow(dialog);
+    };
+    platform::testing::Press(window, {5, 5});
+    Turn();
+    view->TakeLog();
+    AnswerNextMenu({});
+    platform::testing::Press(window, {5, 5}, platform::testing::MouseButton::Right);
+    platform::testing::Release(window, {5, 5});
+    platform::testing::Release(window, {5, 5}, platform::testing::MouseButton::Right);
+    Turn();
+    EXPECT_EQ(view->lastEvent->clickCount(), 0);
+}
+
 TEST_F(MenuTest, ScrollsWhatIsHigherThanTheScreen) {
     for (int number = 0; number < 200; ++number)
         Add(menu, std::to_string(number).c_str());

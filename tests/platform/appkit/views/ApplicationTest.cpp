@@ -148,6 +148,41 @@ TEST(HostWindow, ShowsInOneCallWhatFollowsFromTheInputAndPaintsOnce) {
     EXPECT_EQ(editor->window()->Surface().PixelAt({1, 1}), 0xFFFF0000);
 }
 
+// The release may still end what the key has begun.
+TEST(HostWindow, LeavesShortcutsToTheHostButNoOtherKey) {
+    platform::testing::UseNoScreen();
+    const platform::appkit::HostWindow host(0);
+    const TestViewRef editor = MakeTestView(host.View(), {{0, 0}, {100, 50}});
+    editor->window()->makeFirstResponder(editor);
+    editor->TakeLog();
+    for (const NSUInteger modifier : {NSCommandKeyMask, NSControlKeyMask, NSAlternateKeyMask}) {
+        platform::testing::Type(editor->window(), "d", modifier | NSShiftKeyMask);
+        Turn();
+        EXPECT_THAT(editor->TakeLog(), ElementsAre("key up"));
+    }
+    platform::testing::Type(editor->window(), "D", NSShiftKeyMask);
+    Turn();
+    EXPECT_THAT(editor->TakeLog(), ElementsAre("key down", "key up"));
+}
+
+struct Passing : platform::Object {
+    static constexpr const char* ClassName = "TestPassing";
+    using Super = platform::Object;
+    static platform::MethodList Methods() { return {}; }
+    ~Passing() { ++gone; }
+    static inline int gone = 0;
+};
+
+TEST(HostWindow, KeepsNothingOnAThreadWithoutAPool) {
+    platform::testing::UseNoScreen();
+    const auto leave = [](id, SEL) { platform::Autorelease(platform::Create<Passing>()); };
+    const platform::appkit::HostWindow first(0);
+    class_addMethod(first.View()->isa, sel_registerName("viewDidMoveToWindow"),
+                    reinterpret_cast<IMP>(+leave), "v@:");
+    const platform::appkit::HostWindow second(0);
+    EXPECT_EQ(Passing::gone, 1);
+}
+
 TEST(HostWindow, OwnsTheDialogsThatOpenAfterItWasUsed) {
     platform::testing::UseNoScreen();
     const platform::appkit::HostWindow first(1), second(2);

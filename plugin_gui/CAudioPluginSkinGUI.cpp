@@ -36,7 +36,7 @@ struct CAudioPluginSkinGUI::CParts {
     CEditorRecord& record = core.GetRecord();
 
     CPresetCommands presets{core};
-    CEditorActions actions{editor, presets, core.GetInvoker()};
+    CEditorActions actions{editor, presets, core};
     CSkinObjects skinObjects{core, actions};
     CSkinChooser skins{core, [this](const auto& file) { return editor.LoadSkinFile(file); }};
     CSettingsWindows settings{core, skins};
@@ -211,6 +211,10 @@ void CAudioPluginSkinGUI::SetSkinVariable(const char* name, const char* value) {
 
 Core::IEventProvider& CAudioPluginSkinGUI::GetStateChangedEvent() const {
     return parts_->core.GetStateChangedEvent();
+}
+
+Core::IEventProvider& CAudioPluginSkinGUI::GetEditedEvent() const {
+    return parts_->core.GetEditedEvent();
 }
 
 bool CAudioPluginSkinGUI::Serialize(Serialization::IWriteDataStream& stream) const {

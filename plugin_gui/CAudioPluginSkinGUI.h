@@ -51,6 +51,7 @@ public:
     double GetOpacity() const override;
     Core::IEventProvider& GetSizeChangedEvent() const override;
     Core::IEventProvider& GetStateChangedEvent() const override;
+    Core::IEventProvider& GetEditedEvent() const override;
     Core::IEventProvider& GetOpacityChangedEvent() const override;
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override;

@@ -1,6 +1,7 @@
 #include "plugin_gui/CEditorCore.h"
 
 #include "foundation/Serialization/history/IHistoryManager.h"
+#include "foundation/System/threads/Invoke.h"
 #include "plugin/MIDI/IMIDIController.h"
 #include "plugin/model/IAudioPluginModel.h"
 #include "plugin/presets/IPresetsManager.h"
@@ -57,6 +58,23 @@ void CEditorCore::OnSkinStateChanged() {
     stateChangedEvent_.Notify();
 }
 
+void CEditorCore::OnTrackedChangeCommitted() {
+    SetModified(true);
+    if (!IsParamCaptured()) AnnounceEdit();
+}
+
+/// Then the gesture is one on a parameter, which tells the host itself. It ends after the skin's.
+bool CEditorCore::IsParamCaptured() const {
+    const auto* params = plugin_.inputParams;
+    for (int i = 0; params && i < params->GetCount(); ++i)
+        if (params->GetItem(i).IsCaptured()) return true;
+    return false;
+}
+
+void CEditorCore::AnnounceEdit() {
+    System::Post(GetInvoker(), [this] { editedEvent_.Notify(); });
+}
+
 // The preset
 
 void CEditorCore::SetModified(bool isModified) {
@@ -83,6 +101,7 @@ void CEditorCore::UpdateHistory() {
 
 void CEditorCore::TakeHistorySnapshot() {
     if (plugin_.historyManager) plugin_.historyManager->SaveState();
+    AnnounceEdit();
 }
 
 void CEditorCore::CommitEdit() {

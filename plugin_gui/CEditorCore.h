@@ -35,6 +35,11 @@ public:
     /// Any thread.
     CEditorRecord& GetRecord() { return record_; }
     Core::CEventProvider& GetStateChangedEvent() { return stateChangedEvent_; }
+    /// See IPluginGUI.
+    Core::IEventProvider& GetEditedEvent() { return editedEvent_; }
+    /// For an edit that makes no step of the history. Tells the host after the current event.
+    void AnnounceEdit();
+    Core::ICommand& GetAnnounceEditCommand() { return announceEditCommand_; }
     /// Has a change outside the skin count like one of its own. Any thread.
     Core::ICommand& GetStateChangedCommand() { return stateChangedCommand_; }
 
@@ -50,9 +55,10 @@ public:
     /// Before every step, forward or back: what the host, a controller or a learner has changed
     /// since the last one is in no snapshot yet, and would be lost. Makes no step itself.
     void UpdateHistory();
-    /// Ends a step. At once, or the next update would take it for part of the step before.
+    /// Ends a step that was no gesture in the skin. At once, or the next update would take it for
+    /// part of the step before.
     void TakeHistorySnapshot();
-    /// For a change of the preset that was no gesture in the skin.
+    /// The same for a change of the preset.
     void CommitEdit();
 
 private:
@@ -61,7 +67,8 @@ private:
 
     void NotifyStateChanged();
     void OnSkinStateChanged();
-    void OnTrackedChangeCommitted() { SetModified(true); }
+    void OnTrackedChangeCommitted();
+    bool IsParamCaptured() const;
 
     CGUIConnections plugin_;
     std::string presetName_;
@@ -69,7 +76,9 @@ private:
     Core::CEventProvider presetNameChangedEvent_;
     Core::CEventProvider modifiedChangedEvent_;
     Core::CEventProvider stateChangedEvent_;
+    Core::CEventProvider editedEvent_;
     CCommand stateChangedCommand_{this, &CEditorCore::NotifyStateChanged};
+    CCommand announceEditCommand_{this, &CEditorCore::AnnounceEdit};
 
     GUI::CIsolationWidget hostWidget_;
     AppEngine::CGUISkinWindow skinWindow_;

@@ -53,5 +53,6 @@ public:
     bool beginEdit(VstInt32 index);
     bool endEdit(VstInt32 index);
     bool ioChanged();
+    bool updateDisplay();
     bool sizeWindow(VstInt32 width, VstInt32 height);
 };

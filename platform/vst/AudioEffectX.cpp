@@ -39,6 +39,10 @@ bool AudioEffectX::ioChanged() {
     return CallHost(audioMasterIOChanged) != 0;
 }
 
+bool AudioEffectX::updateDisplay() {
+    return CallHost(audioMasterUpdateDisplay) != 0;
+}
+
 bool AudioEffectX::sizeWindow(VstInt32 width, VstInt32 height) {
     return CallHost(audioMasterSizeWindow, width, height) != 0;
 }

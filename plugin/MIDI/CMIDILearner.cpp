@@ -19,6 +19,7 @@ void CMIDILearner::Learn() {
     if (!IsEnabled()) return;
     target_.SetNumber(source_.GetNumber());
     target_.SetChannel(source_.GetChannel());
+    learnedEvent_.Notify();
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -18,11 +18,15 @@ public:
     CMIDILearner(const CMIDILearner&) = delete;
     CMIDILearner& operator=(const CMIDILearner&) = delete;
 
+    /// A controller has been assigned.
+    Core::IEventProvider& GetLearnedEvent() { return learnedEvent_; }
+
 private:
     void Learn();
 
     const IConstMIDICCMessage& source_;
     IMIDICCSetting& target_;
+    Core::CEventProvider learnedEvent_;
     Core::TCommand<CMIDILearner> onMessage_{this, &CMIDILearner::Learn};
 };
 

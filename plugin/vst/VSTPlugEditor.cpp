@@ -28,10 +28,12 @@ VSTPlugEditor::VSTPlugEditor(AudioEffectX& effect, Vantor::Audio::Plugin::IPlugi
     const CNSAutoreleasePool pool;
     hiddenView_ = CreateNativeObject("NSView");
     gui_.GetSizeChangedEvent().ConnectRef(&onGUISizeChanged_);
+    gui_.GetEditedEvent().ConnectRef(&onEdited_);
 }
 
 VSTPlugEditor::~VSTPlugEditor() {
     const CNSAutoreleasePool pool;
+    gui_.GetEditedEvent().DisconnectAll(&onEdited_);
     gui_.GetSizeChangedEvent().DisconnectAll(&onGUISizeChanged_);
     SendMessage(hiddenView_, "release");
 }
@@ -75,6 +77,11 @@ bool VSTPlugEditor::UpdateRect() {
 // Only news: a host may open the editor anew for every size that it is told.
 void VSTPlugEditor::OnGUISizeChanged() {
     if (hasOpened_ && UpdateRect()) effect_.sizeWindow(rect_.right, rect_.bottom);
+}
+
+// A host asks whether to save only what it knows to have changed.
+void VSTPlugEditor::OnEdited() {
+    effect_.updateDisplay();
 }
 
 } // namespace VantorExt::VSTPlugin

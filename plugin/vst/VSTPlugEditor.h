@@ -30,6 +30,7 @@ private:
     /// False when the size is the one that the host has.
     bool UpdateRect();
     void OnGUISizeChanged();
+    void OnEdited();
 
     AudioEffectX& effect_;
     Vantor::Audio::Plugin::IPluginGUI& gui_;
@@ -37,6 +38,7 @@ private:
     bool hasOpened_ = false; // ever
     ERect rect_{};           // what the host was told last
     Vantor::Core::TCommand<VSTPlugEditor> onGUISizeChanged_{this, &VSTPlugEditor::OnGUISizeChanged};
+    Vantor::Core::TCommand<VSTPlugEditor> onEdited_{this, &VSTPlugEditor::OnEdited};
 };
 
 } // namespace VantorExt::VSTPlugin

@@ -6,22 +6,22 @@
 namespace Vantor::Audio::Plugin {
 
 CEditorActions::CEditorActions(CAudioPluginSkinGUI& editor, CPresetCommands& presets,
-                               System::IThreadInvoker& invoker)
-    : openMenu(&invoker, &editor, &CAudioPluginSkinGUI::OpenMenu),
-      openPresetsMenu(&invoker, &editor, &CAudioPluginSkinGUI::OpenPresetsMenu),
-      about(&invoker, &editor, &CAudioPluginSkinGUI::ShowAbout),
+                               CEditorCore& core)
+    : openMenu(&core.GetInvoker(), &editor, &CAudioPluginSkinGUI::OpenMenu),
+      openPresetsMenu(&core.GetInvoker(), &editor, &CAudioPluginSkinGUI::OpenPresetsMenu),
+      about(&core.GetInvoker(), &editor, &CAudioPluginSkinGUI::ShowAbout),
       userManual(&editor, &CAudioPluginSkinGUI::OpenManual),
       checkForUpdates(&editor, &CAudioPluginSkinGUI::OpenWebsite),
       legalInformation(&editor, &CAudioPluginSkinGUI::OpenLegalInformation),
-      loadPreset(&invoker, &presets, &CPresetCommands::LoadFromFile),
-      nextPreset(&invoker, &presets, &CPresetCommands::LoadNext),
-      previousPreset(&invoker, &presets, &CPresetCommands::LoadPrevious),
+      loadPreset(&core.GetInvoker(), &presets, &CPresetCommands::LoadFromFile),
+      nextPreset(&core.GetInvoker(), &presets, &CPresetCommands::LoadNext),
+      previousPreset(&core.GetInvoker(), &presets, &CPresetCommands::LoadPrevious),
       savePreset(&presets, &CPresetCommands::SaveToFile),
       saveAsDefault(&presets, &CPresetCommands::SaveAsDefault),
       resetDefault(&presets, &CPresetCommands::ResetDefault),
       resetMIDISettings(&presets, &CPresetCommands::ResetMIDISettings),
       copy(&presets, &CPresetCommands::Copy),
-      paste(&presets, &CPresetCommands::Paste, &CPresetCommands::CanPaste), invoker_(invoker) {
+      paste(&presets, &CPresetCommands::Paste, &CPresetCommands::CanPaste), core_(core) {
     openPresetsMenu.GetInfo().SetName("Presets");
     about.GetInfo().SetName("About");
     userManual.GetInfo().SetName("User Manual");
@@ -45,10 +45,10 @@ void CEditorActions::Connect(const CGUIConnections& plugin) {
     undo.reset();
     history.reset();
     if (!plugin.historyManager) return;
-    history.emplace(*plugin.historyManager);
-    undo.emplace(&invoker_, &*history, &CUndoCommands::Undo, &CUndoCommands::CanUndo,
+    history.emplace(core_, *plugin.historyManager);
+    undo.emplace(&core_.GetInvoker(), &*history, &CUndoCommands::Undo, &CUndoCommands::CanUndo,
                  &CUndoCommands::GetCanUndoChangedEvent);
-    redo.emplace(&invoker_, &*history, &CUndoCommands::Redo, &CUndoCommands::CanRedo,
+    redo.emplace(&core_.GetInvoker(), &*history, &CUndoCommands::Redo, &CUndoCommands::CanRedo,
                  &CUndoCommands::GetCanRedoChangedEvent);
     undo->GetInfo().SetName("Undo");
     redo->GetInfo().SetName("Redo");

@@ -19,8 +19,7 @@ struct CEditorActions {
     template <class Owner>
     using TLater = DataModel::Objects::TConstAsyncActionWrapper<Owner>;
 
-    CEditorActions(CAudioPluginSkinGUI& editor, CPresetCommands& presets,
-                   System::IThreadInvoker& invoker);
+    CEditorActions(CAudioPluginSkinGUI& editor, CPresetCommands& presets, CEditorCore& core);
 
     /// With an empty record before the plug-in goes.
     void Connect(const CGUIConnections& plugin);
@@ -48,7 +47,7 @@ struct CEditorActions {
     std::optional<TLater<CUndoCommands>> redo;
 
 private:
-    System::IThreadInvoker& invoker_;
+    CEditorCore& core_;
 };
 
 } // namespace Vantor::Audio::Plugin

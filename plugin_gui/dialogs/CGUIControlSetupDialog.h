@@ -26,6 +26,7 @@ public:
 
     /// An edit has begun. Fires inside its gesture.
     Core::IEventProvider& GetChangeEvent() { return changeEvent_; }
+    Core::IEventProvider& GetLearnedEvent() { return learner_.GetLearnedEvent(); }
     void EndLearning() { learner_.SetEnabled(false); }
 
 private:

@@ -62,6 +62,7 @@ void CMIDIAutomSetupCommand::ActOn(int choice, const Core::C2DPoint& position) {
 void CMIDIAutomSetupCommand::ToggleLearning() {
     if (learner_) return learner_.reset();
     learner_ = std::make_unique<CMIDILearner>(context_.lastMessage, setting_, true);
+    learner_->GetLearnedEvent().Connect(&onLearned_);
     LeaveGlobalSettings();
     setting_.SetMIDIEnabled(true);
 }
@@ -78,6 +79,7 @@ void CMIDIAutomSetupCommand::ShowDialog(const Core::C2DPoint& position) {
         dialog_ = std::make_unique<CGUIControlSetupDialog>(
             setting_, context_.lastMessage, paramInfo_, context_.skinCapture, context_.side);
         dialog_->GetChangeEvent().Connect(&onDialogChanged_);
+        dialog_->GetLearnedEvent().Connect(&onLearned_);
     }
     if (!dialog_->IsCreated()) {
         dialog_->SetVisible(false);
@@ -90,6 +92,10 @@ void CMIDIAutomSetupCommand::ShowDialog(const Core::C2DPoint& position) {
 
 void CMIDIAutomSetupCommand::LeaveGlobalSettings() {
     if (context_.usesGlobal) context_.usesGlobal->SetValue(false);
+}
+
+void CMIDIAutomSetupCommand::OnLearned() {
+    if (context_.learned) context_.learned->Execute();
 }
 
 } // namespace Vantor::Audio::Plugin

@@ -38,6 +38,8 @@ public:
         /// Whether the side uses the global settings; editing turns it off. May be null.
         Core::TIValue<bool>* usesGlobal;
         EParamSide side;
+        /// Runs when a controller has been learned, which is no gesture. May be null.
+        Core::ICommand* learned = nullptr;
     };
 
     CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
@@ -53,11 +55,13 @@ private:
     void EndLearningInVain();
     void ShowDialog(const Core::C2DPoint& position);
     void LeaveGlobalSettings();
+    void OnLearned();
 
     const CContext context_;
     IMIDICCSetting& setting_;
     const DataModel::Objects::IConstParamInfo& paramInfo_;
     DataModel::GUIWidgets::CGesture gesture_;
+    Core::TCommand<CMIDIAutomSetupCommand> onLearned_{this, &CMIDIAutomSetupCommand::OnLearned};
     std::unique_ptr<CMIDILearner> learner_;
     System::TAsyncCommand<CMIDIAutomSetupCommand> endLearningLater_;
     std::list<CoreUtilities::CCallbackHelper> connections_;

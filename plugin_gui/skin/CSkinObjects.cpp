@@ -78,7 +78,8 @@ void CSkinObjects::ExposeSetupActions(const ISkinModelExposure& requests, EParam
         .stateChanged = core_.GetStateChangedCommand(),
         .usesGlobal =
             isInput ? plugin.useDefaultMIDIInputSettings : plugin.useDefaultMIDIOutputSettings,
-        .side = side};
+        .side = side,
+        .learned = &core_.GetAnnounceEditCommand()};
 
     for (int i = 0; i < settings.GetCount(); ++i) {
         const std::string name =

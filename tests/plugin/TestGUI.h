@@ -29,6 +29,7 @@ public:
     id GetNativeHandle() const override { return nullptr; }
     Core::IEventProvider& GetSizeChangedEvent() const override { return event_; }
     Core::IEventProvider& GetStateChangedEvent() const override { return event_; }
+    Core::IEventProvider& GetEditedEvent() const override { return event_; }
 
     void BeginStateLoad() override {
         ++loading;

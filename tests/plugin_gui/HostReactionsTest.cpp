@@ -120,6 +120,13 @@ TEST_F(ReactingHost, MayDoSoInsideTheEndThatClosingSends) {
     });
 }
 
+TEST_F(ReactingHost, MayDoSoWhenItHearsOfAnotherEdit) {
+    TryReactions(audioMasterUpdateDisplay, [](CEditedPlugin& plugin) {
+        platform::testing::AnswerNextMenu({"MIDI Learn"});
+        plugin.Run("Show_dsp.input3_ControlSetup");
+    });
+}
+
 TEST_F(ReactingHost, HearsOfASizeOnceThoughItReopensTheEditorForIt) {
     CEditedPlugin plugin;
     int sizes = 0;

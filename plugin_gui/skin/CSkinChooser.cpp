@@ -83,7 +83,11 @@ std::optional<CSkinChoice> CSkinChooser::ChooseSkin(const CSkinChoice& start) {
 }
 
 CSkinChoice CSkinChooser::GetGlobalChoice(const CSkinChoice& current) const {
-    return {true, core_.GetPlugin().defaultSettings ? GetGlobalSkinFile() : current.file};
+    IAudioPluginDefaultSettings* settings = core_.GetPlugin().defaultSettings;
+    if (!settings) return {true, current.file};
+    // Then the user may have chosen another in another host.
+    if (!System::FileExists(settings->GetSkinFile())) settings->Load();
+    return {true, GetGlobalSkinFile()};
 }
 
 void CSkinChooser::MakeGlobalIfUsed(const CSkinChoice& choice) {

@@ -117,13 +117,12 @@ void CHostedEditor::WriteSwitch(bool shows) {
 
 void CHostedEditor::RestorePosition() {
     if (!IsOpen() || !IsAlive()) return;
-    // Where the skin stores none, the window comes back to where it was.
-    const Core::C2DPoint last =
-        hasPlace_ ? window_->GetPosition() : Core::C2DPoint(kNoPosition, kNoPosition);
-    const Core::C2DPoint stored(ReadIntOr(objects_.editorX, last.GetX()),
-                                ReadIntOr(objects_.editorY, last.GetY()));
-    hasPlace_ = true;
     WithFlag(isPlacing_, [&] {
+        // What the skin doesn't store stays as it was, or in the middle at first.
+        if (!std::exchange(hasPlace_, true)) GUI::CenterOnScreen(*window_);
+        const Core::C2DPoint last = window_->GetPosition();
+        const Core::C2DPoint stored(ReadIntOr(objects_.editorX, last.GetX()),
+                                    ReadIntOr(objects_.editorY, last.GetY()));
         if (stored.GetX() == kNoPosition || stored.GetY() == kNoPosition)
             return GUI::CenterOnScreen(*window_);
         window_->SetPosition(GUI::ConstrainWindowPosition({stored, window_->GetSize()}));

@@ -99,7 +99,8 @@ TEST_F(EditorSkins, BelongToThePresetWhenTheUserSaysSo) {
     plugin.host.TakeCalls();
     SetPresetSkin(plugin, WriteSkin("wide.xml", 200));
     EXPECT_THAT(plugin.host.TakeCalls(),
-                ElementsAre(VSTHost::CHostCall{audioMasterSizeWindow, 200, 40, 0}));
+                ElementsAre(VSTHost::CHostCall{audioMasterSizeWindow, 200, 40, 0},
+                            VSTHost::CHostCall{audioMasterUpdateDisplay, 0, 0, 0}));
     EXPECT_TRUE(plugin.IsModified());
 
     plugin.Run("Undo");
@@ -211,6 +212,34 @@ TEST_F(EditorSkins, ReplaceABrokenGlobalOneForAllInstances) {
     EXPECT_EQ(GetGlobalSkin(), home / "wide.xml");
 }
 
+TEST_F(EditorSkins, FollowTheGlobalOneOfAnotherHostWhenTheOldOneIsGone) {
+    const auto choose = [](CEditedPlugin& instance, const std::string& file) {
+        IAudioPluginDefaultSettings& settings = *instance.editor.plugin.defaultSettings;
+        settings.Load();
+        settings.SetSkinFile(file.c_str());
+        settings.Save();
+    };
+    const std::string old = WriteSkin("old.xml", 120);
+    choose(plugin, old);
+    plugin.Open();
+    CEditedPlugin other;
+    choose(other, WriteSkin("fresh.xml", 140));
+
+    // Not by an Undo, though the user has looked at the global settings.
+    plugin.Choose({"Global Settings..."}, [] { platform::testing::AnswerNextAlert("Cancel"); });
+    plugin.Click(60, 20);
+    plugin.Run("Undo");
+    EXPECT_EQ(plugin.GetWidth(), 120);
+
+    CEditedPlugin late;
+    choose(late, old);
+    choose(other, home / "fresh.xml");
+    std::filesystem::remove(old);
+    late.Open();
+    EXPECT_EQ(late.GetWidth(), 140);
+    EXPECT_EQ(GetGlobalSkin(), home / "fresh.xml");
+}
+
 TEST_F(EditorSkins, LeaveOneEmptyViewWhenNoneLoads) {
     Write(home / "factory.xml", "<SKIN");
     AnswerBrokenSkin("");
@@ -242,12 +271,15 @@ TEST(EditorRecord, FindsItsSkinInAnotherInstallation) {
 }
 
 TEST_F(EditorSkins, AreNeverPresets) {
-    Serialization::CMemDataObject state;
-    state.WriteBool("useDefault", false);
-    state.WriteString("skinFile", WriteSkin("Warm.preset", 200).c_str());
-    plugin.editor.DeSerialize(state);
-    plugin.Open();
-    EXPECT_EQ(plugin.GetWidth(), kFactoryWidth);
+    for (const char* name : {"Warm.preset", "Warm.PRESET"}) {
+        Serialization::CMemDataObject state;
+        state.WriteBool("useDefault", false);
+        state.WriteString("skinFile", WriteSkin(name, 200).c_str());
+        plugin.editor.DeSerialize(state);
+        plugin.Open();
+        EXPECT_EQ(plugin.GetWidth(), kFactoryWidth) << name;
+        plugin.Close();
+    }
 }
 
 TEST(EditorRecord, TakesOnlyWhatAnOldStateTells) {

@@ -210,6 +210,19 @@ TEST_F(LoadAction, KeepsTheEditorsWindowInStepWithTheSkin) {
     EXPECT_FALSE(GetEditorWindow());
 }
 
+TEST_F(LoadAction, PlacesTheEditorsWindowByTheOneCoordinateThatTheSkinNames) {
+    std::string skin = kHostingSkin;
+    const std::string vertical = R"(plugin_editor_v_position_param_id="y")";
+    Write(home / "factory.xml", skin.erase(skin.find(vertical), vertical.size()));
+    Restart();
+    plugin->Set("x", 30);
+    Load();
+    const NSPoint middle = GetEditorWindow()->frame().origin;
+    EXPECT_EQ(middle.x, 30);
+    Choose({"Center Editor"});
+    EXPECT_EQ(GetEditorWindow()->frame().origin, NSMakePoint(1920 / 2 - 100, middle.y));
+}
+
 TEST_F(LoadAction, ShowsNoWindowForAPlugInWithoutEditor) {
     plugins.traits.flags = 0;
     Load();

@@ -2,7 +2,7 @@
 
 #include "foundation/Core/CAutoLock.h"
 #include "foundation/Serialization/Values.h"
-#include "foundation/System/files/CFilePath.h"
+#include "plugin/presets/CXMLPresetFile.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
 
 #include <utility>
@@ -52,17 +52,18 @@ void CEditorRecord::Read(const IReadDataStream& stream,
 void CEditorRecord::ReadSkinChoice(const IReadDataStream& stream,
                                    const std::optional<std::string>& globalSkin) {
     const CSkinChoice old = choice_;
-    const bool tellsChoice =
-        stream.ReadBool("useDefault", choice_.usesGlobalSkin) || stream.IsIncremental();
+    const bool isStep = stream.IsIncremental();
+    const bool isTold = stream.ReadBool("useDefault", choice_.usesGlobalSkin);
     Core::CCharString file;
     if (choice_.usesGlobalSkin) {
-        choice_.file = globalSkin.value_or(choice_.file);
-    } else if (tellsChoice && ReadValue(stream, "skinFile", file)) {
+        // A step of the history has nothing to do with a global skin that was chosen meanwhile.
+        if (isTold || !isStep) choice_.file = globalSkin.value_or(choice_.file);
+    } else if ((isTold || isStep) && ReadValue(stream, "skinFile", file)) {
         System::CFilePath path(file);
         path.Normalize();
         if (!file.IsEmpty()) path.MakeAbsolute(dataFolder_.c_str());
         // A preset that passed for its own skin could host whatever it names.
-        choice_.file = path.GetFileName().ends_with(".preset") ? "" : path.GetString();
+        choice_.file = IsPresetFile(path.GetString()) ? "" : path.GetString();
     }
     isReloadDue_ |= choice_ != old;
 }

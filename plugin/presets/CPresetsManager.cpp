@@ -12,6 +12,7 @@
 
 #include <cerrno>
 #include <cstdio>
+#include <string>
 
 namespace Vantor::Audio::Plugin {
 
@@ -141,11 +142,15 @@ bool CPresetsManager::LoadPreset(const char* path) {
     return document.LoadFile(path) && state_.LoadState(document);
 }
 
+/// That of the user's present one, however it is written, or else of a new one.
 Core::CCharString CPresetsManager::GetDefaultPresetPath() const {
+    const Core::CAutoLock lock(lock_);
+    const int position = default_ - factoryPresets_->GetCount();
+    if (position >= 0) return userPresets_.GetStorage()[position].GetPath();
     const char* const folder = connections_.GetDataPath()->GetUserPresetsFolderPath();
     if (!*folder) return {};
     System::CFilePath path(folder);
-    path.Append("Default.preset");
+    path.Append((std::string(kDefaultName) + kPresetSuffix).c_str());
     return path.GetString();
 }
 

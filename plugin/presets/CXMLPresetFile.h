@@ -1,11 +1,20 @@
 #pragma once
 
+#include "foundation/Core/CCharString.h"
 #include "foundation/System/files/CFilePath.h"
 #include "foundation/System/files/Files.h"
 #include "plugin/presets/IPreset.h"
 #include "plugin/presets/IPresetFileLoader.h"
 
 namespace Vantor::Audio::Plugin {
+
+/// How the names of the files end that the plug-in writes.
+inline constexpr const char* kPresetSuffix = ".preset";
+
+/// Whether a file passes for a preset: in the menu and the panels, and never as a skin.
+inline bool IsPresetFile(const char* path) {
+    return Core::MatchWildcard(path, "*.preset", false);
+}
 
 /// A preset that is a file, named like it. Lists hold it by value; the internals must outlive it.
 class CXMLPresetFile : public IPreset {
@@ -19,6 +28,7 @@ public:
         name_ = path_.GetFileNameWithoutExtension().c_str();
     }
 
+    const char* GetPath() const { return path_.GetString(); }
     const char* GetName() const override { return name_; }
     bool IsGone() const override { return !System::FileExists(path_.GetString()); }
 

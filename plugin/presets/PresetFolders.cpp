@@ -52,7 +52,7 @@ private:
             if (name == "." || name == "..") continue;
             if (System::IsFolder(JoinPath(path, {name.c_str()})))
                 subFolders.push_back(name);
-            else if (name.ends_with(".preset"))
+            else if (IsPresetFile(name.c_str()))
                 files.push_back(name);
         }
         std::sort(subFolders.begin(), subFolders.end());

@@ -19,13 +19,6 @@ std::filesystem::path NameDataFolder(std::filesystem::path plugin) {
     return plugin.replace_extension() += " data";
 }
 
-/// Every level of it: a new user may have none of the system's own folders yet.
-void CreateFolders(const std::string& path) {
-    for (size_t end = path.find('/', 1); end != std::string::npos; end = path.find('/', end + 1))
-        System::CreateFolder(path.substr(0, end).c_str());
-    System::CreateFolder(path.c_str());
-}
-
 } // namespace
 
 Core::CCharString MakeFolderPath(const char* base, const char* subFolder, const char* name) {
@@ -33,7 +26,7 @@ Core::CCharString MakeFolderPath(const char* base, const char* subFolder, const 
     System::CFilePath path(base);
     if (subFolder && *subFolder) path.Append(subFolder);
     path.Append(name);
-    CreateFolders(path.GetString());
+    System::CreateFolders(path.GetString());
     return path.GetString();
 }
 

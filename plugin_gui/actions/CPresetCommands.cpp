@@ -7,6 +7,7 @@
 #include "gui/osx/system/CClipboard.h"
 #include "gui/system/SystemServices.h"
 #include "plugin/MIDI/IMIDIController.h"
+#include "plugin/presets/CXMLPresetFile.h"
 #include "plugin/presets/IPresetsManager.h"
 #include "plugin/settings/IAudioPluginDataPath.h"
 #include "plugin/settings/IAudioPluginDefaultSettings.h"
@@ -14,8 +15,6 @@
 
 namespace Vantor::Audio::Plugin {
 namespace {
-
-constexpr const char* kPresetSuffix = ".preset";
 
 std::optional<std::string> AskForPresetFile(GUI::Dialogs::CFileDialog&& dialog, const char* title,
                                             const char* initialName, CEditorCore& core) {
@@ -80,20 +79,29 @@ void CPresetCommands::Save(Write write) {
     ShowError("Could not save preset file.", "Save Preset Error");
 }
 
+/// The user may have moved it away, or deleted it, since the plug-in made it.
+void CPresetCommands::RestorePresetsFolder() {
+    if (const IAudioPluginDataPath* paths = core_.GetPlugin().dataPath)
+        System::CreateFolders(paths->GetUserPresetsFolderPath());
+}
+
 void CPresetCommands::SaveToFile() {
     IPresetsManager* presets = core_.GetPlugin().presetsManager;
     if (!presets) return;
+    RestorePresetsFolder();
     auto path = AskForPresetFile(GUI::Dialogs::CFileSaveDialog(), "Save Preset As",
                                  core_.GetPresetName(), core_);
     if (!path) return;
     // No other file is listed as a preset.
-    if (!path->ends_with(kPresetSuffix)) *path += kPresetSuffix;
+    if (!IsPresetFile(path->c_str())) *path += kPresetSuffix;
     Save([&] { return presets->SavePreset(path->c_str()); });
 }
 
 void CPresetCommands::SaveAsDefault() {
-    if (IPresetsManager* presets = core_.GetPlugin().presetsManager)
-        Save([&] { return presets->SaveDefaultPreset(); });
+    IPresetsManager* presets = core_.GetPlugin().presetsManager;
+    if (!presets) return;
+    RestorePresetsFolder();
+    Save([&] { return presets->SaveDefaultPreset(); });
 }
 
 void CPresetCommands::ResetDefault() {
@@ -129,7 +137,7 @@ void CPresetCommands::Paste() {
     if (!state) return;
     core_.UpdateHistory();
     if (!GetClipboard().PasteObject(*state, GetPresetClipboardType().c_str(), nullptr))
-        ShowError("Could not paste preset from clipboard.", "Paste Preset Error");
+        return ShowError("Could not paste preset from clipboard.", "Paste Preset Error");
     core_.TakeHistorySnapshot();
 }
 

@@ -37,6 +37,7 @@ private:
     void LoadWith(Read read);
     template <class Write>
     void Save(Write write);
+    void RestorePresetsFolder();
     void ShowError(const char* message, const char* title);
 
     CEditorCore& core_;

@@ -63,6 +63,15 @@ protected:
     }
     void SwitchBypass() { plugin.Click(kFactoryWidth / 2, 20); }
     bool IsBypassed() { return plugin.host.GetParameter(0) == 1; }
+    void MoveController(char number) {
+        VstMidiEvent event{};
+        event.type = kVstMidiType;
+        event.midiData[0] = static_cast<char>(0xB0);
+        event.midiData[1] = number;
+        VstEvents events{1, 0, {reinterpret_cast<VstEvent*>(&event)}};
+        plugin.host.Dispatch(effProcessEvents, 0, 0, &events);
+        plugin.Wait();
+    }
     void SaveAs(const std::string& name) {
         AnswerNextPanel(presets / name);
         plugin.Run("SavePreset");
@@ -154,6 +163,39 @@ TEST_F(EditorCommands, UndoGivesWhatStoodBeforeTheStepWhoeverHadMadeIt) {
     }
 }
 
+// It would close the project without a question. Of parameters it hears anyway.
+TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
+    SaveAs("One");
+    const std::string plain = plugin.host.GetChunk();
+    const struct {
+        const char* name;
+        int calls;
+        std::function<void()> step;
+    } steps[] = {
+        {"gesture", 0, [&] { SwitchBypass(); }},
+        {"automation", 0, [&] { plugin.host.SetParameter(kDelay, 0.3f), plugin.Wait(); }},
+        {"learn", 1, [&] { ChooseForDelay("MIDI Learn"); }},
+        {"controller", 1, [&] { MoveController(74); }},
+        {"undo", 1, [&] { plugin.Run("Undo"); }},
+        {"redo", 1, [&] { plugin.Run("Redo"); }},
+        {"controller that nobody learns", 0, [&] { MoveController(75); }},
+        {"settings", 1, [&] { EditSettings("Preset Settings...", "Ok", [] {}); }},
+        {"skin", 1, [&] { SetPresetSkin(plugin, WriteSkin("wide.xml", 200)); }},
+        {"project", 0, [&] { plugin.host.SetChunk(plain), plugin.Wait(); }},
+        {"reopened", 0, [&] { plugin.Close(), plugin.Open(); }},
+        {"preset", 1, [&] { plugin.Run("NextPreset"); }},
+        {"save", 1, [&] { SaveAs("Two"); }},
+    };
+    for (const auto& [name, calls, step] : steps) {
+        plugin.host.TakeCalls();
+        step();
+        EXPECT_EQ(std::ranges::count(plugin.host.TakeCalls(), audioMasterUpdateDisplay,
+                                     &VSTHost::CHostCall::opcode),
+                  calls)
+            << name;
+    }
+}
+
 TEST_F(EditorCommands, WhatIsDialledAfterUndoOutlastsRedoAndUndo) {
     SwitchBypass();
     plugin.Run("Undo");
@@ -195,6 +237,26 @@ TEST_F(EditorCommands, PresetsAreSavedListedAndLoaded) {
     EXPECT_EQ(plugin.GetPresetName(), "Cold");
     plugin.Run("Undo");
     EXPECT_EQ(plugin.GetPresetName(), "Warm 1.5");
+}
+
+TEST_F(EditorCommands, APresetIsReplacedHoweverItsEndingIsWritten) {
+    Write(presets / "Mail.PRESET", "");
+    AnswerNextPanel(presets / "Mail.PRESET");
+    AnswerNextAlert("Replace");
+    plugin.Run("SavePreset");
+    EXPECT_NE(Read(presets / "Mail.PRESET"), "");
+    EXPECT_FALSE(std::filesystem::exists(presets / "Mail.PRESET.preset"));
+}
+
+TEST_F(EditorCommands, TheFolderOfPresetsComesBackWithWhatIsSavedThere) {
+    const std::pair<const char*, std::function<void()>> roads[] = {
+        {"Warm.preset", [&] { AnswerNextPanel("Warm"), plugin.Run("SavePreset"); }},
+        {"Default.preset", [&] { plugin.Run("SaveAsDefaultPreset"); }}};
+    for (const auto& [file, save] : roads) {
+        std::filesystem::remove_all(presets.parent_path().parent_path());
+        save();
+        EXPECT_TRUE(std::filesystem::exists(presets / file)) << file;
+    }
 }
 
 TEST_F(EditorCommands, WhatFailsIsToldAndLeavesThePresetModified) {

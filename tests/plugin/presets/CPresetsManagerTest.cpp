@@ -117,6 +117,18 @@ TEST_F(CPresetsManagerTest, NewInstancesStartWithTheDefaultPreset) {
     EXPECT_EQ(GetState(next), "Default Settings 1");
 }
 
+TEST_F(CPresetsManagerTest, TheDefaultPresetStaysTheOnlyOneHoweverItsNameIsWritten) {
+    WritePreset("Default", 2);
+    std::filesystem::rename(folder_ / "Default.preset", folder_ / "Default.PRESET");
+    CInstance plugin;
+    plugin.params.GetItem(1).SetValue(4);
+    EXPECT_TRUE(GetPresets(plugin).SaveDefaultPreset());
+    CInstance next;
+    EXPECT_EQ(GetState(next), "Default 4");
+    EXPECT_TRUE(GetPresets(plugin).RemoveDefaultPreset());
+    EXPECT_TRUE(std::filesystem::is_empty(folder_));
+}
+
 TEST_F(CPresetsManagerTest, AUserWithoutAHomeHasNoDefaultPreset) {
     CInstance plugin;
     const CPackageInfo nameless("", "", "");

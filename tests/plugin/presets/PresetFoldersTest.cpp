@@ -39,11 +39,13 @@ TEST_F(ScanPresetFolderTest, ShowsTheFoldersAsTheyAre) {
     CLoader loader;
     for (int round = 0; round < 2; ++round) {
         ScanPresetFolder(home.c_str(), folder, presets, loader, 10);
-        EXPECT_EQ("User Presets(a.c b Empty.preset()Sub( in Deep(deep )))", Show(folder, presets));
+        EXPECT_EQ("User Presets(a.c b x Empty.preset()Sub( in Deep(deep )))",
+                  Show(folder, presets));
     }
     for (CXMLPresetFile& preset : presets.GetStorage())
         preset.Load();
-    EXPECT_EQ("10 deep.preset 11 .preset 12 in.preset 13 a.c.preset 14 b.preset ", loader.log);
+    EXPECT_EQ("10 deep.preset 11 .preset 12 in.preset 13 a.c.preset 14 b.preset 15 x.PRESET ",
+              loader.log);
 
     ScanPresetFolder((home / "none").c_str(), folder, presets, loader, 0);
     EXPECT_EQ("User Presets()", Show(folder, presets));

@@ -58,6 +58,11 @@ void CFilterBypassManager::SetBypass(bool bypass) {
     position_ = isActive_ ? 0 : 1;
 }
 
+void CFilterBypassManager::SetBypassAtOnce(bool bypass) {
+    isActive_ = !bypass;
+    state_ = EState::kSettled;
+}
+
 void CFilterBypassManager::Process(const CProcessData& data) {
     ProcessBlock(data, false);
 }

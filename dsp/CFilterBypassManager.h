@@ -14,7 +14,7 @@ class IFilter;
 /// hears the dry sound; then the output fades from dry to processed. Switching off goes the same
 /// way back, and a switch during a fade turns it round where it is.
 ///
-/// Blocks and `SetBypass` run on the audio thread, `Prepare` and `SetCrossfadeTime` where the
+/// Blocks and switches run on the audio thread, `Prepare` and `SetCrossfadeTime` where the
 /// filter is started; the owner lets one thread in at a time. Blocks up to the prepared size
 /// allocate nothing.
 class CFilterBypassManager {
@@ -30,6 +30,8 @@ public:
     void SetCrossfadeTime(double milliseconds);
 
     void SetBypass(bool bypass);
+    /// Without a fade.
+    void SetBypassAtOnce(bool bypass);
     void Process(const CProcessData& data);
     /// For a block whose inputs are all silent; they are not read. Returns what the filter's
     /// `ProcessSilentInput` does.

@@ -190,6 +190,7 @@ void CAudioPluginInternalsBase::Resume(const DSP::CProcessConfig& config, double
                                                   : config.outputs);
 
     bypassManager_.Prepare(filter_.get(), config.blockSize, sampleRate);
+    bypassManager_.SetCrossfadeTime(kBypassFadeMs);
     inputs_.GetObjects().InitCustomProperties(GetAudioSettings(connections_));
     inputs_.ApplyAllInputs();
     outputs_.Restart(sampleRate);
@@ -205,9 +206,7 @@ void CAudioPluginInternalsBase::Suspend() {
 
 void CAudioPluginInternalsBase::TakeInputsAtOnce() {
     inputs_.ApplyInputChanges();
-    bypassManager_.SetCrossfadeTime(0);
-    bypassManager_.SetBypass(inputs_.IsBypassed());
-    bypassManager_.SetCrossfadeTime(kBypassFadeMs);
+    bypassManager_.SetBypassAtOnce(inputs_.IsBypassed());
 }
 
 void CAudioPluginInternalsBase::Process(DSP::CProcessData& data, bool isSilent) {

@@ -34,6 +34,8 @@ private:
     // Evaluating and copying a function take stack for each level of its tree. This is enough for a
     // sum of 500 terms, which is more than documents can store.
     static constexpr int kRoom = 1000;
+    // A level counts as the elements that it nests in a document: the argument and its content, and
+    // around those of a composition a list.
     static constexpr int kRoomOfComposition = 3;
     static constexpr int kRoomOfCombination = 2;
 

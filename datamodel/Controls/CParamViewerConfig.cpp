@@ -77,6 +77,7 @@ void CParamViewerConfig::SetUseParameterCurve(bool usesParameterCurve) {
 }
 
 void CParamViewerConfig::SetZoom(double zoom) {
+    // Unlike "==" this also keeps out what is no number, which a skin may write.
     if (!std::islessgreater(zoom, zoom_)) return;
     zoom_ = std::max(zoom, 1.0);
     zoomChangedEvent_.Notify();

@@ -19,7 +19,7 @@ public:
     using CSettings = Containers::IVector<IMIDICCSetting>;
     using CConstSettings = Containers::IConstVector<IMIDICCSetting>;
 
-    // Only for the editors, one of which runs at a time.
+    // For the first instance of a process, and then for the editors, one of which runs at a time.
 
     /// Takes over what other hosts have stored since. What was set here and is not stored stays.
     virtual void Load() = 0;

@@ -20,6 +20,7 @@ class IPluginGUIConnections;
 /// filter works.
 ///
 /// A whole document defines the whole state: what it lacks, or holds damaged, takes its default.
+/// Only MIDI settings that it lacks stay, so that factory presets leave the user's alone.
 class CPluginState : public Serialization::ISerializable {
 public:
     /// What the state consists of; the core owns it.

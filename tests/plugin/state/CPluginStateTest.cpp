@@ -151,7 +151,7 @@ TEST_F(CPluginStateTest, AnUndoStepLeavesOtherCustomPropertiesAlone) {
 }
 
 // Whatever a document lacks or holds damaged takes its default: nothing of the state before it may
-// be left.
+// be left but the MIDI settings.
 TEST_F(CPluginStateTest, EveryDocumentDefinesTheWholeState) {
     const CContent param7{.param = 7};
     const CContent objects{.text = "a", .name = "N"};

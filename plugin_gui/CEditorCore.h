@@ -55,8 +55,8 @@ public:
     /// Before every step, forward or back: what the host, a controller or a learner has changed
     /// since the last one is in no snapshot yet, and would be lost. Makes no step itself.
     void UpdateHistory();
-    /// Ends a step that was no gesture in the skin. At once, or the next update would take it for
-    /// part of the step before.
+    /// Ends a step that was no gesture in the skin, and announces it. At once, or the next update
+    /// would take it for part of the step before.
     void TakeHistorySnapshot();
     /// The same for a change of the preset.
     void CommitEdit();

@@ -8,12 +8,12 @@
 
 namespace Vantor::Audio::Plugin {
 
-/// How the names of the files end that the plug-in writes.
-inline constexpr const char* kPresetSuffix = ".preset";
+inline constexpr const char* kPresetFiles = "*.preset";
+inline constexpr const char* kPresetSuffix = kPresetFiles + 1;
 
 /// Whether a file passes for a preset: in the menu and the panels, and never as a skin.
 inline bool IsPresetFile(const char* path) {
-    return Core::MatchWildcard(path, "*.preset", false);
+    return Core::MatchWildcard(path, kPresetFiles, false);
 }
 
 /// A preset that is a file, named like it. Lists hold it by value; the internals must outlive it.

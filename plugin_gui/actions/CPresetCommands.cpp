@@ -19,7 +19,7 @@ namespace {
 std::optional<std::string> AskForPresetFile(GUI::Dialogs::CFileDialog&& dialog, const char* title,
                                             const char* initialName, CEditorCore& core) {
     dialog.SetTitle(title);
-    dialog.AddFilter("Presets Files (*.preset)", "*.preset");
+    dialog.AddFilter("Presets Files (*.preset)", kPresetFiles);
     if (const IAudioPluginDataPath* paths = core.GetPlugin().dataPath) {
         dialog.SetInitialFolder(paths->GetUserPresetsFolderPath());
         dialog.SetInitialFile(initialName);

@@ -49,7 +49,10 @@ bool CSkinChooser::LoadOrReplace(CSkinChoice choice) {
     core_.GetSkinWindow().GetRecord().Reserve();
     const bool isUserThere = ShowError(kInvalidSkin);
     std::optional<CSkinChoice> other = isUserThere ? ChooseSkin(choice) : std::nullopt;
-    if (!other) other = LoadFallback(choice);
+    if (other)
+        core_.AnnounceEdit();
+    else
+        other = LoadFallback(choice);
     if (other && isUserThere && record.Choose(*other)) MakeGlobalIfUsed(*other);
     return other.has_value();
 }

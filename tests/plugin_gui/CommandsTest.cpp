@@ -13,6 +13,8 @@
 
 #include <gmock/gmock.h>
 
+#include <future>
+
 namespace Vantor::Audio::Plugin {
 namespace {
 
@@ -165,6 +167,11 @@ TEST_F(EditorCommands, UndoGivesWhatStoodBeforeTheStepWhoeverHadMadeIt) {
 
 // It would close the project without a question. Of parameters it hears anyway.
 TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
+    plugin.host.SetReaction([&](const VSTHost::CHostCall& call) {
+        if (call.opcode != audioMasterUpdateDisplay) return;
+        // It may wait for a thread that saves the project.
+        std::async(std::launch::async, [&] { plugin.host.GetChunk(); }).get();
+    });
     SaveAs("One");
     const std::string plain = plugin.host.GetChunk();
     const struct {
@@ -181,6 +188,15 @@ TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
         {"controller that nobody learns", 0, [&] { MoveController(75); }},
         {"settings", 1, [&] { EditSettings("Preset Settings...", "Ok", [] {}); }},
         {"skin", 1, [&] { SetPresetSkin(plugin, WriteSkin("wide.xml", 200)); }},
+        {"missing skin", 1,
+         [&] {
+             plugin.Close();
+             std::filesystem::remove(home / "wide.xml");
+             AnswerNextAlert("OK");
+             ReadNextMessage();
+             AnswerNextPanel(WriteSkin("other.xml", 150));
+             plugin.Open();
+         }},
         {"project", 0, [&] { plugin.host.SetChunk(plain), plugin.Wait(); }},
         {"reopened", 0, [&] { plugin.Close(), plugin.Open(); }},
         {"preset", 1, [&] { plugin.Run("NextPreset"); }},

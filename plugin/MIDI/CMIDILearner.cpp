@@ -17,8 +17,12 @@ CMIDILearner::~CMIDILearner() {
 
 void CMIDILearner::Learn() {
     if (!IsEnabled()) return;
-    target_.SetNumber(source_.GetNumber());
-    target_.SetChannel(source_.GetChannel());
+    const int number = source_.GetNumber();
+    const int channel = source_.GetChannel();
+    // The source tells of every value that a controller sends.
+    if (number == target_.GetNumber() && channel == target_.GetChannel()) return;
+    target_.SetNumber(number);
+    target_.SetChannel(channel);
     learnedEvent_.Notify();
 }
 

@@ -18,7 +18,7 @@ public:
     CMIDILearner(const CMIDILearner&) = delete;
     CMIDILearner& operator=(const CMIDILearner&) = delete;
 
-    /// A controller has been assigned.
+    /// Another controller has been assigned.
     Core::IEventProvider& GetLearnedEvent() { return learnedEvent_; }
 
 private:

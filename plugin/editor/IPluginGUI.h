@@ -44,7 +44,7 @@ public:
     /// What the editor would store changed.
     virtual Core::IEventProvider& GetStateChangedEvent() const = 0;
     /// The user has completed an edit of which the host has not heard, as it does of parameters.
-    /// Fires on the editor's thread, with no lock held.
+    /// Fires on the editor's thread, with no lock held that saving or loading takes.
     virtual Core::IEventProvider& GetEditedEvent() const = 0;
 
     // Around the loading of a state, so that half of it drives nothing.

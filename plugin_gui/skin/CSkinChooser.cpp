@@ -49,10 +49,10 @@ bool CSkinChooser::LoadOrReplace(CSkinChoice choice) {
     core_.GetSkinWindow().GetRecord().Reserve();
     const bool isUserThere = ShowError(kInvalidSkin);
     std::optional<CSkinChoice> other = isUserThere ? ChooseSkin(choice) : std::nullopt;
-    if (other)
-        core_.AnnounceEdit();
-    else
+    if (!other)
         other = LoadFallback(choice);
+    else if (!choice.usesGlobalSkin) // which is no part of the project
+        core_.AnnounceEdit();
     if (other && isUserThere && record.Choose(*other)) MakeGlobalIfUsed(*other);
     return other.has_value();
 }
@@ -131,7 +131,8 @@ void CSkinChooser::UseGlobalSkin() {
     if (core_.GetRecord().GetSkinChoice().usesGlobalSkin) return;
     core_.UpdateHistory();
     core_.GetRecord().SetUsesGlobalSkin(true);
-    if (SwitchTo(GetGlobalSkinFile())) core_.CommitEdit();
+    SwitchTo(GetGlobalSkinFile());
+    core_.CommitEdit();
 }
 
 /// False when nobody saw it, as without a screen.

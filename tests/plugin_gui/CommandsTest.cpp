@@ -70,6 +70,7 @@ protected:
         event.type = kVstMidiType;
         event.midiData[0] = static_cast<char>(0xB0);
         event.midiData[1] = number;
+        event.midiData[2] = ++controllerValue;
         VstEvents events{1, 0, {reinterpret_cast<VstEvent*>(&event)}};
         plugin.host.Dispatch(effProcessEvents, 0, 0, &events);
         plugin.Wait();
@@ -102,6 +103,7 @@ protected:
     }
 
     CEditedPlugin plugin;
+    char controllerValue = 0;
     const std::filesystem::path presets = plugin.editor.plugin.dataPath->GetUserPresetsFolderPath();
 };
 
@@ -183,6 +185,7 @@ TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
         {"automation", 0, [&] { plugin.host.SetParameter(kDelay, 0.3f), plugin.Wait(); }},
         {"learn", 1, [&] { ChooseForDelay("MIDI Learn"); }},
         {"controller", 1, [&] { MoveController(74); }},
+        {"the same one moves on", 0, [&] { MoveController(74); }},
         {"undo", 1, [&] { plugin.Run("Undo"); }},
         {"redo", 1, [&] { plugin.Run("Redo"); }},
         {"controller that nobody learns", 0, [&] { MoveController(75); }},
@@ -197,6 +200,8 @@ TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
              AnswerNextPanel(WriteSkin("other.xml", 150));
              plugin.Open();
          }},
+        {"own skin", 1, [&] { SetPresetSkin(plugin, home / "factory.xml"); }},
+        {"the same as the global one", 1, [&] { plugin.Choose({"Use Global Skin"}); }},
         {"project", 0, [&] { plugin.host.SetChunk(plain), plugin.Wait(); }},
         {"reopened", 0, [&] { plugin.Close(), plugin.Open(); }},
         {"preset", 1, [&] { plugin.Run("NextPreset"); }},

@@ -29,7 +29,8 @@ Ref<NSNotification> MakeNotification(const char* name, id field) {
 // Keys without text of their own have characters, too.
 bool IsText(const NSEvent& event) {
     constexpr UniChar kPastFunctionKeys = 0xF900;
-    if (event.modifierFlags() & (NSCommandKeyMask | NSControlKeyMask)) return false;
+    constexpr NSUInteger kShortcut = NSCommandKeyMask | NSControlKeyMask | NSAlternateKeyMask;
+    if (event.modifierFlags() & kShortcut) return false;
     NSString* const characters = event.characters();
     if (characters->length() != 1) return characters->length() > 0;
     const UniChar first = characters->characterAtIndex(0);

@@ -20,9 +20,9 @@ std::future<int> AwaitEnd(pid_t process) {
     std::future<int> status = end.get_future();
     const platform::LeaveSignalsToHost signals;
     std::thread([process, end = std::move(end)]() mutable {
-        int status = 0; // stays when the host collects its children itself
-        waitpid(process, &status, 0);
-        end.set_value(status);
+        int how = 0; // stays when the host collects its children itself
+        waitpid(process, &how, 0);
+        end.set_value(how);
     }).detach();
     return status;
 }

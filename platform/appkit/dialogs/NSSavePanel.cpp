@@ -214,27 +214,21 @@ fs::path NSSavePanel::Entered() const {
     return folder_ / name;
 }
 
-// Not the way to a folder.
-bool NSSavePanel::IsBareName() const {
+// A bare name to save under becomes a file's with its type, though a folder may have it without.
+bool NSSavePanel::IsNewFileName() const {
     const std::string name = TextOf(name_->stringValue());
-    return !name.empty() && name != "~" && name != "." && name != ".." &&
-           name.find('/') == std::string::npos;
-}
-
-void NSSavePanel::AddType(fs::path& path) const {
-    if (!IsAllowed(path.filename().string())) path += "." + types_.front();
+    return purpose_ == Purpose::SaveFile && !types_.empty() && !name.empty() && name != "~" &&
+           name != "." && name != ".." && name.find('/') == std::string::npos;
 }
 
 void NSSavePanel::Confirm(id) {
     fs::path path = Normal(Entered());
-    // A bare name to save under is a file's, though a folder may have it without the ending.
-    if (purpose_ == Purpose::SaveFile && IsBareName()) AddType(path);
-    if (IsFolder(path) && !IsFile({path.filename().string(), true})) {
+    if (!IsNewFileName() && IsFolder(path) && !IsFile({path.filename().string(), true})) {
         if (purpose_ == Purpose::OpenFolder) return Finish(path);
         return ShowFolder(Existing(path));
     }
     if (purpose_ == Purpose::SaveFile) {
-        AddType(path);
+        if (!IsAllowed(path.filename().string())) path += "." + types_.front();
         if (MayReplace(path)) Finish(path);
         return;
     }

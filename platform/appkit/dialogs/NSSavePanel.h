@@ -41,8 +41,7 @@ private:
     bool IsBarePlugin(const std::string& name) const;
     bool IsAllowed(const std::string& name) const;
     std::filesystem::path Entered() const;
-    bool IsBareName() const;
-    void AddType(std::filesystem::path& path) const;
+    bool IsNewFileName() const;
     bool MayReplace(const std::filesystem::path& path);
 
     std::vector<std::string> types_; // in lower case

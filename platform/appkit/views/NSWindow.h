@@ -117,7 +117,7 @@ struct NSWindow : NSResponder {
     // It is closed as if by the user; an embedded one is put there anew.
     void LostOnServer();
     platform::appkit::WindowInput& Input() { return input_; }
-    // Those whose press a view has heard of, and whose release not yet.
+    // Those whose press was sent to a view, and whose release was not.
     platform::appkit::MouseButtons HeldButtons() const;
     platform::appkit::ServerWindow* OnServer() const { return server_.get(); }
     // Made now if it has never been shown.

@@ -111,7 +111,8 @@ TEST_F(TextFieldTest, EditsWhereTheCaretIs) {
     TypeAll({kLeft, kLeft}, NSShiftKeyMask);
     TypeAll({"\uF704", "+"}); // a function key is no text
     EXPECT_EQ(Text(), "one +é");
-    TypeAll({"x"}, NSControlKeyMask);
+    for (const NSUInteger modifier : {NSControlKeyMask, NSAlternateKeyMask})
+        TypeAll({"s"}, modifier);
     EXPECT_EQ(Text(), "one +é");
 }
 

@@ -86,6 +86,12 @@ TEST_F(FilePanelTest, SavesBesideAFolderOfThatName) {
     AnswerNextPanel("Sub");
     save->runModalForDirectory(Folder(), nullptr);
     EXPECT_EQ(Relative(save), "Sub.preset");
+    // That a folder has the whole name, too, is for the user to decide.
+    fs::create_directory(folder / "Sub.preset");
+    save->setTreatsFilePackagesAsDirectories(true);
+    AnswerNextPanel("Sub");
+    AnswerNextAlert("Replace");
+    EXPECT_EQ(save->runModalForDirectory(Folder(), nullptr), NSOKButton);
     // A way to a folder leads into it.
     AnswerNextModalRun([&] {
         for (const char* text : {"Sub/", "\r", "..", "\r", "./Sub", "\r", "New", "\r"})

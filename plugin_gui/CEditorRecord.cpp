@@ -63,7 +63,7 @@ void CEditorRecord::ReadSkinChoice(const IReadDataStream& stream,
         path.Normalize();
         if (!file.IsEmpty()) path.MakeAbsolute(dataFolder_.c_str());
         // A preset that passed for its own skin could host whatever it names.
-        choice_.file = IsPresetFile(path.GetString()) ? "" : path.GetString();
+        choice_.file = IsPresetFile(path.GetFileName().c_str()) ? "" : path.GetString();
     }
     isReloadDue_ |= choice_ != old;
 }

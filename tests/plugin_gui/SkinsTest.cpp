@@ -271,10 +271,12 @@ TEST(EditorRecord, FindsItsSkinInAnotherInstallation) {
 }
 
 TEST_F(EditorSkins, AreNeverPresets) {
-    for (const char* name : {"Warm.preset", "Warm.PRESET"}) {
+    for (const char* name : {"Warm.preset", "Warm.PRESET"})
+        WriteSkin(name, 200);
+    for (const char* name : {"Warm.preset", "Warm.PRESET", "Warm.preset/"}) {
         Serialization::CMemDataObject state;
         state.WriteBool("useDefault", false);
-        state.WriteString("skinFile", WriteSkin(name, 200).c_str());
+        state.WriteString("skinFile", (home / name).c_str());
         plugin.editor.DeSerialize(state);
         plugin.Open();
         EXPECT_EQ(plugin.GetWidth(), kFactoryWidth) << name;

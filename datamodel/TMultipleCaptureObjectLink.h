@@ -39,13 +39,13 @@ public:
         enabledChangedEvent_.Notify();
     }
 
-    /// Resuming an enabled link disables and enables it.
+    /// Nobody hears of that as of a switch: links may follow it.
     void Pause(bool isPaused) override {
         if (isPaused == isPaused_) return;
         isPaused_ = isPaused;
         if (isPaused || !isEnabled_) return;
-        SetEnabled(false);
-        SetEnabled(true);
+        EndOwnCaptures();
+        Activate();
     }
 
     void Disconnect() override {

@@ -44,8 +44,8 @@ void CCaptureParamConnection::Pause(bool isPaused) {
     if (isPaused == isPaused_) return;
     isPaused_ = isPaused;
     if (isPaused || !isEnabled_) return;
-    SetEnabled(false);
-    SetEnabled(true);
+    Release();
+    Hold();
 }
 
 void CCaptureParamConnection::Hold() {

@@ -136,7 +136,7 @@ TEST_F(MultipleLinkGestureTest, CatchesUpAfterAPause) {
     a.EndCapture();
     EXPECT_EQ(log.Take(), "a.begin a.value a.end");
     link.Pause(false);
-    EXPECT_EQ(log.Take(), "enabled b.value c.value enabled");
+    EXPECT_EQ(log.Take(), "b.value c.value");
 }
 
 // As a button does that loads another skin.

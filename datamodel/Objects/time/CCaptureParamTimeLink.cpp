@@ -29,6 +29,11 @@ void CCaptureParamTimeLink::SetDuration(int ms) {
     if (ms <= 0 && previous > 0 && !IsPaused()) Step();
 }
 
+void CCaptureParamTimeLink::Pause(bool isPaused) {
+    if (!isPaused && isMoving_ && source_ && source_->GetValue() != goal_) EndMove();
+    TBaseCaptureObjectLink::Pause(isPaused);
+}
+
 void CCaptureParamTimeLink::Update() {
     clock_.Start();
     if (source_ && target_) {

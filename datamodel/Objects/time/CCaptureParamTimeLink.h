@@ -23,6 +23,9 @@ public:
                                    ICaptureParam* target = nullptr);
     ~CCaptureParamTimeLink() override;
 
+    /// What has given the source another value meanwhile, such as an undo, has ended the move, too.
+    void Pause(bool isPaused) override;
+
     /// Starts a move.
     void Update() override;
 

@@ -48,6 +48,22 @@ TEST_F(TimeLinkTest, StartsAnewFromWhereTheTargetStands) {
     EXPECT_EQ(target.GetValue(), 3);
 }
 
+TEST_F(TimeLinkTest, GoesOnAfterAPauseUnlessItsSourceHasChanged) {
+    link.SetTriggerOnModify(true);
+    source.SetValue(10);
+    timers.Advance(100);
+    link.Pause(true);
+    link.Pause(false);
+    timers.Advance(50);
+    EXPECT_DOUBLE_EQ(target.GetValue(), 6);
+    link.Pause(true);
+    source.SetValue(0);
+    target.SetValue(1);
+    link.Pause(false);
+    timers.Advance(500);
+    EXPECT_EQ(target.GetValue(), 1);
+}
+
 TEST_F(TimeLinkTest, EndsTheGestureOfATargetThatCannotArrive) {
     target.GetInfo().SetMax(5);
     source.BeginCapture();

@@ -3,6 +3,8 @@
 #include "foundation/Containers/INamedAttributes.h"
 #include "foundation/Core/IConnect.h"
 
+#include <memory>
+
 namespace Vantor::AppEngine {
 
 /// Disconnecting takes the item's objects out of the skin without deleting them. It may come twice.
@@ -14,6 +16,10 @@ class ISkinCollectionItem : public virtual Core::IDisconnect {};
 /// that the budget leaves empty are removed by the next change.
 class ISkinCollectionItemFactory : public virtual Containers::IConstCount {
 public:
+    /// Keeps a running gesture open until what is returned goes, which may be null. A control may
+    /// remove its own item, and the new count belongs to that edit.
+    virtual std::shared_ptr<void> HoldGesture() { return nullptr; }
+
     /// Adds empty slots when delta is positive.
     virtual void Grow(int delta) = 0;
     /// The parameters hold the item's identifier, and those of the items it stands for.

@@ -64,6 +64,7 @@ bool CSkinCollectionBase::IsInStep() const {
 void CSkinCollectionBase::Sync() {
     if (!factory_ || isSyncing_ || IsInStep()) return;
     const CNesting running = budget_.EnterChange();
+    const std::shared_ptr<void> gesture = factory_->HoldGesture();
     isSyncing_ = true;
     for (int steps = 0; steps < kMaxSteps && !IsInStep(); ++steps)
         Step();

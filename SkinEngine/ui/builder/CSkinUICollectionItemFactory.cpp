@@ -59,6 +59,12 @@ Layout::IGroupLayoutCell* CSkinUICollectionItemFactory::GetGroup() const {
     return stateLife_.expired() ? nullptr : states_.front().group;
 }
 
+std::shared_ptr<void> CSkinUICollectionItemFactory::HoldGesture() {
+    if (!skinUI_.IsCaptured()) return nullptr;
+    skinUI_.BeginCapture();
+    return {&skinUI_, [](ISkinUI* ui) { ui->EndCapture(); }};
+}
+
 void CSkinUICollectionItemFactory::Grow(int delta) {
     hasReported_ = false;
     if (Layout::IGroupLayoutCell* group = GetGroup()) {

@@ -25,6 +25,7 @@ public:
                                  const CCollectionEnd& end,
                                  std::unique_ptr<CRecordedContent> content);
 
+    std::shared_ptr<void> HoldGesture() override;
     /// The cell around the items is laid out once for a change of the count, by Shrink.
     void Grow(int delta) override;
     void CreateItem(int index, const Containers::IConstNamedAttributes& parameters) override;

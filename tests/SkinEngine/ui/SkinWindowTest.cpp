@@ -217,6 +217,18 @@ TEST_F(SkinWindow, AGestureThatChangesTheStateIsCommittedOnceAtItsEnd) {
     EXPECT_EQ(history.steps, 1);
 }
 
+TEST_F(SkinWindow, AControlThatRemovesItsItemMakesAStep) {
+    skin.SetHistoryManager(&history);
+    ASSERT_TRUE(LoadBody(R"(<COLLECTION id="c" count="1" persistent="true">
+        <PARAM id="$item_id$.gone"/><BOX param_id="$item_id$.gone"/>
+        <PARAM_LINK from="$item_id$.gone" to="c.count" formula="1-x"/></COLLECTION>)",
+                         {"c.count"}));
+    User::Click(skin, {5, 5});
+    EXPECT_EQ(Value("c.count"), 0);
+    EXPECT_EQ(history.steps, 1);
+    EXPECT_FALSE(skin.GetSkinUI().IsCaptured());
+}
+
 TEST_F(SkinWindow, UnloadingEndsAGestureAndWritesNothing) {
     const std::string box =
         "<BOX id='box' param_id='host'/><PARAM_LINK from='box.value' to='host'/>";

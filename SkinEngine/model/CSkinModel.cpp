@@ -7,11 +7,14 @@
 #include "datamodel/IDisconnectAndPause.h"
 #include "datamodel/TICaptureObjectProxy.h"
 
+#include <utility>
+
 namespace Vantor::AppEngine {
 
 namespace {
 
 constexpr const char* kStateKey = "state";
+constexpr int kMaxRounds = 16;
 
 /// Null for an object that has nothing to store.
 Core::IEventProvider* FindChangeEvent(Runtime::IDynamicObject& object) {
@@ -46,8 +49,21 @@ void CSkinModel::CollectState(CState& state) const {
 void CSkinModel::ApplyState(const CState& state, bool isIncremental) {
     const bool wasEnabled = isEnabled_;
     SetEnabled(false);
-    state.Apply(persistentObjects_, isIncremental);
+    untaken_ = state.Apply(persistentObjects_, isIncremental);
     if (wasEnabled) SetEnabled(true);
+}
+
+/// By now links have brought the items and the ranges that some values were waiting for. Each round
+/// may do so for the next.
+void CSkinModel::ApplyUntaken() {
+    for (int round = 0; round < kMaxRounds && untaken_; ++round) {
+        const std::unique_ptr<CState> state = std::exchange(untaken_, nullptr);
+        if (!state->IsAnyTaken(persistentObjects_)) return;
+        PauseLinks(true);
+        untaken_ = state->Apply(persistentObjects_, true);
+        PauseLinks(false);
+    }
+    untaken_.reset();
 }
 
 bool CSkinModel::Serialize(Serialization::IWriteDataStream& stream) const {
@@ -71,6 +87,7 @@ void CSkinModel::SetEnabled(bool isEnabled) {
     if (isEnabled) {
         ForEach(proxies_, [](auto& proxy) { proxy.Refresh(); });
         PauseLinks(false);
+        ApplyUntaken();
     }
     isEnabled_ = isEnabled;
     enabledChangedEvent_.Notify();
@@ -79,6 +96,7 @@ void CSkinModel::SetEnabled(bool isEnabled) {
 
 void CSkinModel::PauseLinks(bool isPaused) {
     ForEach(links_, [=](auto& link) { link.Pause(isPaused); });
+    linksRunning_.SetEnabled(!isPaused);
 }
 
 void CSkinModel::SetRefreshEnabled(bool isEnabled) {

@@ -6,6 +6,7 @@
 #include "SkinEngine/parser/objects/CDynamicObjectsDictionary.h"
 #include "foundation/Core/events/CEventProvider.h"
 #include "foundation/Core/events/TListener.h"
+#include "foundation/Core/values/CEnable.h"
 
 #include <map>
 #include <memory>
@@ -47,6 +48,8 @@ public:
     bool IsEnabled() const override { return isEnabled_; }
     void SetEnabled(bool isEnabled) override;
     Core::IEventProvider& GetEnabledChangedEvent() const override { return enabledChangedEvent_; }
+
+    const Core::IConstEnable& GetLinksRunning() const override { return linksRunning_; }
 
     const char* GetName() const override { return name_; }
     void SetName(const char* name) override { name_ = name; }
@@ -123,6 +126,7 @@ private:
     CMissingObjects& GetMissingObjects();
     void DisconnectDependents(const std::string& id);
     void PauseLinks(bool isPaused);
+    void ApplyUntaken();
     void NotifyStateChanged() { stateChangedEvent_.Notify(); }
     void NotifyTrackedStateChanged() { trackedEvent_.Notify(); }
 
@@ -139,7 +143,10 @@ private:
     CDynamicObjectsDictionary exposedObjects_;
     CDynamicObjectsDictionary persistentObjects_;
 
+    std::unique_ptr<CState> untaken_; // of the state that was applied, until the links resume
+
     std::vector<DataModel::IDisconnectAndPause*> links_;
+    Core::CEnable linksRunning_{false};
     std::vector<Core::IDisconnect*> connected_;
     std::vector<DataModel::IProxyValueUpdate*> proxies_;
     std::vector<std::unique_ptr<Core::IDestroy>> owned_;

@@ -51,6 +51,9 @@ public:
     virtual Objects::ICaptureSurface& GetMissingSurface() = 0;
     virtual Objects::IConstAction& GetMissingAction() = 0;
 
+    /// On while the links run, which is from before the model is enabled until after it is disabled.
+    virtual const Core::IConstEnable& GetLinksRunning() const = 0;
+
     virtual System::ITimerProvider* GetTimerProvider() const = 0;
     virtual System::IThreadInvoker* GetThreadInvoker() const = 0;
 

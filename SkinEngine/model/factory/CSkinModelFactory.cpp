@@ -3,6 +3,7 @@
 #include "SkinEngine/model/ObjectIds.h"
 #include "SkinEngine/model/actions/ICustomAction.h"
 #include "SkinEngine/model/collections/CItemLifetime.h"
+#include "SkinEngine/model/collections/CItemLinkPause.h"
 #include "SkinEngine/model/collections/CRecordedContent.h"
 #include "SkinEngine/model/collections/SkinCollections.h"
 #include "SkinEngine/model/factory/CModelElement.h"
@@ -201,6 +202,11 @@ void CSkinModelFactory::WatchObject(const char* id, const std::function<void()>&
     CItemLifetime* const item = object ? Runtime::Query<CItemLifetime>(*object) : nullptr;
     if (item && item != ownLifetime_ && release)
         model_.AddDisconnect(new CItemWatcher(*item, release), true);
+}
+
+void CSkinModelFactory::RestWithOwner(DataModel::IDisconnectAndPause& link) {
+    if (target_)
+        model_.AddDisconnectAndPause(new CItemLinkPause(link, target_->GetLinksRunning()), true);
 }
 
 bool CSkinModelFactory::LinkObjects() {

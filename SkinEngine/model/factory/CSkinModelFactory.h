@@ -11,8 +11,9 @@
 #include <vector>
 
 namespace Vantor::DataModel {
+class IDisconnectAndPause;
 class IReverse;
-}
+} // namespace Vantor::DataModel
 
 namespace Vantor::DataModel::Objects {
 class CParamValueToText;
@@ -142,6 +143,10 @@ public:
     /// The objects of a collection's items may go at any time. If this is one, `release` runs just
     /// before, unless the model has been disconnected by then.
     void WatchObject(const char* id, const std::function<void()>& release);
+    /// For a link that follows the user only. The items of a collection go on while a state is
+    /// applied to the owner model, since their other links build each other up; this one would take
+    /// that for an edit.
+    void RestWithOwner(DataModel::IDisconnectAndPause& link);
 
     // COLLECTION and FOREACH. The interface of a skin keeps the open handlers and closes them its
     // own way: StopRecording, then SetItemFactory.

@@ -44,7 +44,10 @@ template <class Link, class... Arguments>
 Link* AddOneWayLink(CModelElement& element, Arguments... arguments) {
     Link* const link = AddLink<Link>(element, arguments...);
     if (!link) return nullptr;
-    link->SetTriggerOnModify(element.Is("trigger_condition", "modify"));
+    if (element.Is("trigger_condition", "modify")) {
+        link->SetTriggerOnModify(true);
+        element.GetFactory().RestWithOwner(*link);
+    }
     if constexpr (requires { &Link::AddSource; }) {
         for (const std::string& id : SplitList(element.Get("from")))
             QueueEnd(element, *link, id.c_str(), &Link::AddSource);

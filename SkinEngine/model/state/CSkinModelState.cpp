@@ -3,6 +3,7 @@
 #include "SkinEngine/model/DerivedIds.h"
 #include "SkinEngine/model/ObjectIds.h"
 #include "datamodel/ICollection.h"
+#include "datamodel/Objects/captured/CCaptureParam.h"
 #include "datamodel/Objects/captured/CEmptyDynamicPropertyValue.h"
 #include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "datamodel/Objects/captured/IDynamicPropertyValue.h"
@@ -108,8 +109,9 @@ struct TValueList : TStoredList<Item> {
         }
     }
 
-    void Apply(const IDynamicObjectsDictionary& objects) const {
+    void Apply(const IDynamicObjectsDictionary& objects, TValueList& untaken) const {
         for (const Item& item : this->items) {
+            if (!IsTaken(objects, item)) untaken.items.push_back(Copy(item));
             Object* object = Find<Object>(objects, item.GetName());
             if (!object) continue;
             if constexpr (!kHoldsClones)
@@ -119,6 +121,13 @@ struct TValueList : TStoredList<Item> {
         }
     }
 
+    static bool IsTaken(const IDynamicObjectsDictionary& objects, const Item& item) {
+        const Object* const object = Find<Object>(objects, item.GetName());
+        if constexpr (std::is_same_v<Object, ICaptureParam>)
+            return object && ClampToRange(object->GetInfo(), item.GetValue()) == item.GetValue();
+        return object != nullptr;
+    }
+
     static void Reset(const IDynamicObjectsDictionary& objects, const char* id) {
         if (Object* object = Find<Object>(objects, id))
             object->SetValue(GetDefaultValue(object->GetInfo()));
@@ -126,6 +135,8 @@ struct TValueList : TStoredList<Item> {
 };
 
 struct CCountList : TStoredList<TSerializableNamedValue<int>> {
+    using CItem = TSerializableNamedValue<int>;
+
     void Collect(const IDynamicObjectsDictionary& objects, const std::vector<std::string>& ids) {
         std::map<std::string, int> counts; // the suffix may change the order
         for (const std::string& id : ids)
@@ -136,12 +147,10 @@ struct CCountList : TStoredList<TSerializableNamedValue<int>> {
     }
 
     /// New items may bring collections of their own, so those not found are looked for again.
-    void Apply(const IDynamicObjectsDictionary& objects) const {
+    void Apply(const IDynamicObjectsDictionary& objects, CCountList& untaken) const {
         std::map<std::string, int> pending;
         for (const auto& item : items) {
-            std::string id = item.GetName();
-            id.resize(id.size() - std::min(id.size(), std::strlen(kCountSuffix)));
-            pending.emplace(id,
+            pending.emplace(GetCollectionId(item),
                             std::clamp(item.GetValue(), 0, CSkinModelState::kMaxCollectionCount));
         }
         const auto apply = [&](const auto& entry) {
@@ -151,6 +160,19 @@ struct CCountList : TStoredList<TSerializableNamedValue<int>> {
         };
         while (std::erase_if(pending, apply) > 0) {
         }
+        for (const CItem& item : items)
+            if (pending.contains(GetCollectionId(item))) untaken.items.push_back(item);
+    }
+
+    static bool IsTaken(const IDynamicObjectsDictionary& objects, const CItem& item) {
+        return Find<DataModel::ICollection>(objects, GetCollectionId(item).c_str()) != nullptr;
+    }
+
+private:
+    static std::string GetCollectionId(const CItem& item) {
+        std::string id = item.GetName();
+        id.resize(id.size() - std::min(id.size(), std::strlen(kCountSuffix)));
+        return id;
     }
 };
 
@@ -158,8 +180,13 @@ struct CCountList : TStoredList<TSerializableNamedValue<int>> {
 
 struct CSkinModelState::CLists {
     template <typename Use>
-    void ForEachValueList(Use use) {
-        use(params), use(curves), use(surfaces), use(strings), use(properties);
+    static void ForEachValueList(Use use) {
+        use(&CLists::params), use(&CLists::curves), use(&CLists::surfaces), use(&CLists::strings),
+            use(&CLists::properties);
+    }
+    template <typename Use>
+    static void ForEachList(Use use) {
+        use(&CLists::counts), ForEachValueList(use);
     }
 
     void ResetUnnamed(const IDynamicObjectsDictionary& objects) {
@@ -168,11 +195,10 @@ struct CSkinModelState::CLists {
             for (const auto& item : list.items)
                 named.insert(item.GetName());
         };
-        addNames(counts);
-        ForEachValueList(addNames);
+        ForEachList([&](auto list) { addNames(this->*list); });
         for (const std::string& id : GetObjectIds(objects))
             if (!named.contains(id))
-                ForEachValueList([&](const auto& list) { list.Reset(objects, id.c_str()); });
+                ForEachValueList([&](auto list) { (this->*list).Reset(objects, id.c_str()); });
     }
 
     template <typename Object, typename Value>
@@ -201,23 +227,33 @@ void CSkinModelState::Collect(const IDynamicObjectsDictionary& persistentObjects
     std::vector<std::string> ids = GetObjectIds(persistentObjects);
     std::ranges::sort(ids);
     lists_->counts.Collect(persistentObjects, ids);
-    lists_->ForEachValueList([&](auto& list) { list.Collect(persistentObjects, ids); });
+    CLists::ForEachValueList([&](auto list) { ((*lists_).*list).Collect(persistentObjects, ids); });
 }
 
 // The counts come first: the objects of a collection's items exist only then.
-void CSkinModelState::Apply(IDynamicObjectsDictionary& persistentObjects,
-                            bool isIncremental) const {
-    lists_->counts.Apply(persistentObjects);
+std::unique_ptr<CSkinModelState>
+CSkinModelState::Apply(IDynamicObjectsDictionary& persistentObjects, bool isIncremental) const {
+    auto untaken = std::make_unique<CSkinModelState>();
+    lists_->counts.Apply(persistentObjects, untaken->lists_->counts);
     if (!isIncremental) lists_->ResetUnnamed(persistentObjects);
-    lists_->ForEachValueList([&](const auto& list) { list.Apply(persistentObjects); });
+    CLists::ForEachValueList(
+        [&](auto list) { ((*lists_).*list).Apply(persistentObjects, (*untaken->lists_).*list); });
+    return untaken;
 }
 
 void CSkinModelState::Add(const CSkinModelState& source, const CSkinModelState& except) {
-    const auto add = [&](auto... list) {
-        ((*lists_.*list).Add(*source.lists_.*list, *except.lists_.*list), ...);
-    };
-    add(&CLists::params, &CLists::curves, &CLists::surfaces, &CLists::strings, &CLists::properties,
-        &CLists::counts);
+    CLists::ForEachList(
+        [&](auto list) { ((*lists_).*list).Add((*source.lists_).*list, (*except.lists_).*list); });
+}
+
+bool CSkinModelState::IsAnyTaken(const IDynamicObjectsDictionary& persistentObjects) const {
+    bool isAnyTaken = false;
+    CLists::ForEachList([&](auto list) {
+        const auto& own = (*lists_).*list;
+        isAnyTaken |= std::ranges::any_of(
+            own.items, [&](const auto& item) { return own.IsTaken(persistentObjects, item); });
+    });
+    return isAnyTaken;
 }
 
 void CSkinModelState::TakeOver(const CSkinModelState& predecessor) {

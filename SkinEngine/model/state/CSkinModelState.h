@@ -23,8 +23,12 @@ public:
 
     void Clear();
     void Collect(const Runtime::IDynamicObjectsDictionary& persistentObjects);
-    /// Skips what the dictionary does not have, or has as another kind.
-    void Apply(Runtime::IDynamicObjectsDictionary& persistentObjects, bool isIncremental) const;
+    /// Skips what the dictionary does not have, or has as another kind. Returns copies of that and
+    /// of the numbers that were beyond the range of their parameter.
+    std::unique_ptr<CSkinModelState> Apply(Runtime::IDynamicObjectsDictionary& persistentObjects,
+                                           bool isIncremental) const;
+    /// Whether any value would be taken as it is.
+    bool IsAnyTaken(const Runtime::IDynamicObjectsDictionary& persistentObjects) const;
 
     /// Adds copies of the source's values, but for those that `except`, which may be this, has too.
     void Add(const CSkinModelState& source, const CSkinModelState& except);

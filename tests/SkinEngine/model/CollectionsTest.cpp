@@ -127,6 +127,53 @@ TEST_F(Collections, ItemsBringTheirObjectsAndTakeThemAway) {
     EXPECT_EQ(Faults(log), "");
 }
 
+TEST_F(Collections, TakeAStateForNoEditOfTheirs) {
+    ASSERT_TRUE(Load("<PARAM id='a' max='10' persistent='true'/><PARAM id='b' max='10'/>" + kBands +
+                     "<FOREACH collection_id='band'>"
+                     "<PARAM_LINK from='$band_item_id$.gain' to='a' trigger_condition='modify'/>"
+                     "<PARAM_LINK from='$band_item_id$.gain' to='b'/></FOREACH>"));
+    Set("band[0].gain", 7);
+    EXPECT_EQ(Get("a"), 7);
+    Set("a", 2);
+    CSkinModelState state;
+    model.CollectState(state);
+    Set("band.count", 1);
+    Set("band[0].gain", 5);
+    for (const bool isIncremental : {true, false}) {
+        model.ApplyState(state, isIncremental);
+        EXPECT_EQ(Get("a"), 2);
+    }
+    Set("band[1].gain", 3);
+    EXPECT_EQ(Get("a"), 3);
+    EXPECT_EQ(Get("b"), 3);
+}
+
+TEST_F(Collections, AndRangesThatLinksSupplyAreThereForTheState) {
+    ASSERT_TRUE(
+        Load("<PARAM id='range' max='100' persistent='true'/>"
+             "<PARAM id='macro' persistent='true'/><PARAM_LINK from='range' to='macro.max'/>"
+             "<PARAM id='inner' persistent='true'/><PARAM_LINK from='macro' to='inner.max'/>"
+             "<PARAM_LINK from='inner' to='band.count'/>"
+             "<COLLECTION id='band' max_count='4'><PARAM id='$item_id$.a' persistent='true'/>"
+             "<PARAM id='$item_id$.b' max='100' persistent='true'/>"
+             "<PARAM_LINK from='$item_id$.b' to='$item_id$.a.max'/>"
+             "<COLLECTION id='$item_id$.n' item_name='n' persistent='true'>"
+             "<PARAM id='$n$.gain' max='10' persistent='true'/></COLLECTION></COLLECTION>"));
+    const std::vector<std::pair<const char*, double>> values{
+        {"range", 50},           {"macro", 35},     {"inner", 3},
+        {"band[2].b", 20},       {"band[2].a", 15}, {"band[2].n.count", 2},
+        {"band[2].n[1].gain", 7}};
+    for (const auto& [id, value] : values)
+        Set(id, value);
+    CSkinModelState state;
+    model.CollectState(state);
+    model.ApplyState(CSkinModelState(), false);
+    EXPECT_EQ(Get("range") + Get("macro") + Get("inner") + Get("band.count"), 0);
+    model.ApplyState(state, false);
+    for (const auto& [id, value] : values)
+        EXPECT_EQ(Get(id), value) << id;
+}
+
 TEST_F(Collections, KeepTheirMaximumAgainstStatesAndLinks) {
     ModelFile larger;
     ASSERT_TRUE(larger.Load("<COLLECTION id='a' count='9' persistent='true'/>"));

@@ -5,14 +5,9 @@
 #include <dlfcn.h>
 
 #include <filesystem>
-#include <memory>
 #include <utility>
 
 namespace {
-
-struct CloseModule {
-    void operator()(void* module) const { dlclose(module); }
-};
 
 // A module is either a bundle folder or, as the hosts of this machine have it, the bare file.
 std::filesystem::path FindExecutable(const std::filesystem::path& path) {
@@ -34,16 +29,14 @@ struct CFBundle : platform::Object {
     explicit CFBundle(std::filesystem::path path) : path_(std::move(path)) {}
 
     bool Load() {
-        if (!module_) module_.reset(dlopen(FindExecutable(path_).c_str(), RTLD_NOW | RTLD_LOCAL));
+        if (!module_) module_ = dlopen(FindExecutable(path_).c_str(), RTLD_NOW | RTLD_LOCAL);
         return module_ != nullptr;
     }
-    void* FindFunction(const char* name) const {
-        return module_ ? dlsym(module_.get(), name) : nullptr;
-    }
+    void* FindFunction(const char* name) const { return module_ ? dlsym(module_, name) : nullptr; }
 
 private:
     const std::filesystem::path path_;
-    std::unique_ptr<void, CloseModule> module_;
+    void* module_ = nullptr; // never closed: it may have brought GTK, which cannot be loaded twice
 };
 
 CFBundleRef CFBundleCreate(CFAllocatorRef, CFURLRef url) {

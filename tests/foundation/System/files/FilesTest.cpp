@@ -74,6 +74,7 @@ TEST_F(FilesTest, LoadsModulesAsFilesAndAsFolders) {
                       CCodeModule(reinterpret_cast<void*>(entry)).GetPath()),
                   std::filesystem::weakly_canonical(file));
         ReleaseModule(module);
+        EXPECT_TRUE(dlopen(file.c_str(), RTLD_LAZY | RTLD_NOLOAD)) << "the code was unloaded";
     }
 
     std::ofstream(InFolder("text.so")) << "no code";
@@ -107,7 +108,6 @@ TEST(CCodeModule, ToldWithoutDetours) {
         dlopen((folder / ".." / folder.filename() / file.filename()).c_str(), RTLD_LAZY);
     ASSERT_TRUE(module);
     EXPECT_EQ(CCodeModule(dlsym(module, "VSTPluginMain")).GetPath(), file);
-    dlclose(module);
 }
 
 } // namespace

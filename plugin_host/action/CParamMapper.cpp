@@ -1,8 +1,12 @@
 #include "plugin_host/action/CParamMapper.h"
 
+#include "SkinEngine/model/ISkinModel.h"
+#include "SkinEngine/parser/objects/IDynamicObjectsDictionary.h"
+#include "SkinEngine/ui/window/ISkinWindow.h"
 #include "datamodel/Objects/descriptions/IParamInfo.h"
 #include "datamodel/Objects/descriptions/IParamPositionMapper.h"
 #include "datamodel/Objects/descriptions/IStringInfo.h"
+#include "datamodel/Objects/time/CCaptureParamTimerProxy.h"
 #include "foundation/Core/CCharString.h"
 #include "plugin_host/action/CParameterListener.h"
 #include "plugin_host/values/CParamsMappingTable.h"
@@ -33,6 +37,17 @@ std::string NameOf(const ConstParam& param) {
     return Core::OrEmpty(param.GetInfo().GetName());
 }
 
+/// Whether a state brings the control's value, as it does for our own parameters and for all that
+/// the skin stores. What a model file stores doesn't count: the history may miss what was just
+/// posted to the thread of that model.
+bool IsStored(const Param& control, AppEngine::ISkinModel& skin) {
+    if (dynamic_cast<const DataModel::Objects::CCaptureParamTimerProxy*>(&control)) return true;
+    const auto object = skin.GetPersistentObjects().CreateIterator();
+    for (object->First(); !object->IsEnd(); object->Next())
+        if (Runtime::Query<Param>(object->GetValue()) == &control) return true;
+    return false;
+}
+
 } // namespace
 
 /// A control follows changes only: it may be one of our own parameters, with a value that the user
@@ -46,11 +61,15 @@ public:
     ~CMappedParameter() override { OnCaptureEnded(); }
 
     void OnValueChanged() final {
-        const double value = param_.GetValue();
-        if (!std::islessgreater(std::exchange(seen_, value), value)) return;
-        if (control_.IsCaptured() == holdsControl_)
+        if (TakeNote() && control_.IsCaptured() == holdsControl_)
             control_.SetValue(ToControlValue(param_, control_));
     }
+    /// Whether there is a change since the last time.
+    bool TakeNote() {
+        const double value = param_.GetValue();
+        return std::islessgreater(std::exchange(seen_, value), value);
+    }
+    const Param& GetControl() const { return control_; }
 
 private:
     void OnCaptureBegun() final {
@@ -188,6 +207,7 @@ void CParamMapper::StopLearn() {
 }
 
 void CParamMapper::Learn(int param) {
+    if (objects_.alive->GetValue() == 0) return; // the state that is on its way has its own mapping
     if (FindPosition(param) >= 0 || ToggleParamMapping(param)) return;
     EditIfThere(objects_.message, "Mapping failed: no control available.");
 }
@@ -237,8 +257,18 @@ void CParamMapper::ShowFreePositions() {
 }
 
 void CParamMapper::UpdateControls() {
+    if (objects_.alive->GetValue() == 0) IgnoreState();
     for (std::size_t i = 0; i < mapped_.size(); ++i)
         mapped_[i]->OnValueChanged();
+}
+
+void CParamMapper::IgnoreState() {
+    for (const auto& mapped : mapped_)
+        if (IsStored(mapped->GetControl(), context_.window.GetSkinUI().GetSkinModel()))
+            mapped->TakeNote();
+    if (!IsLearning()) return;
+    StopLearn(); // with all that the learners have still to hear
+    StartLearn();
 }
 
 } // namespace Vantor::Audio::PluginHost

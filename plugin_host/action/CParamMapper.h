@@ -53,6 +53,9 @@ private:
     void ClearMappedParameters();
     void RebuildMappedParameters();
     void OnTableChanged();
+    /// What a state changes in the plug-in is no edit: it brings the controls' own values, and
+    /// there is nothing to learn from it.
+    void IgnoreState();
     void ShowFreePositions();
 
     const CHostingContext& context_;

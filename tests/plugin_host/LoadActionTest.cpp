@@ -313,6 +313,47 @@ TEST_F(LoadAction, MovesAControlOnlyWhenItsParameterHasChanged) {
     }
 }
 
+TEST_F(LoadAction, LeavesStoredControlsToTheStateAndLearnsNothingFromIt) {
+    std::string skin = kHostingSkin;
+    skin.replace(skin.find("knob1;knob2"), 11, "dsp.input2;kept;knob2");
+    skin.insert(skin.find("</SKIN>"), R"(<PARAM id="kept" max="100" persistent="true"/>)");
+    Write(home / "factory.xml", skin);
+    Restart();
+    Load();
+    Choose({"Params Map", "Gain"});
+    Choose({"Params Map", "Time"});
+    plugin->Set("dsp.input2", 7);
+    plugin->Set("kept", 7);
+    plugin->Run("Undo"); // the history takes note of both
+    plugin->Run("Redo");
+    const std::string message = Text("message");
+    const std::string project = plugin->host.GetChunk();
+    plugin->Choose({"Presets", "Copy"});
+
+    const std::function<void()> roads[] = {
+        [&] {
+            for (int step = 0; step < 3; ++step)
+                plugin->Run("Undo");
+        },
+        [&] {
+            plugin->Choose({"Presets", "Paste"});
+        },
+        [&] { plugin->host.SetChunk(project), plugin->Wait(); },
+        [&] { std::thread([&] { plugin->host.SetChunk(project); }).join(), plugin->Wait(); }};
+    for (std::size_t i = 0; i < std::size(roads); ++i) {
+        for (const int param : {2, 1, 0})
+            Drag(param, {1});
+        EXPECT_EQ(Get("kept"), 100);
+        Choose({"Params Map", "Learn Mode (Off)"});
+        roads[i]();
+        EXPECT_EQ(plugins.GetLast().values[2], 0.5f) << i;
+        EXPECT_EQ(Get("dsp.input2"), 7) << i;
+        EXPECT_EQ(Get("kept"), 7) << i;
+        EXPECT_EQ(Text("message"), message) << i;
+        Choose({"Params Map", "Learn Mode (On)"});
+    }
+}
+
 TEST_F(LoadAction, ShowsAnEditorInOneWindowAtATime) {
     std::string skin = kHostingSkin;
     Write(home / "factory.xml", skin.replace(skin.rfind("property1"), 9, "property0"));

@@ -58,8 +58,8 @@ void CFineEditDialog::OnFocusChanged() {
     if (HasFocus() && field_.HasFocus()) return;
     // Not in the middle of the platform's change of focus. The call goes with the native window.
     GetThreadInvoker()->InvokeAsync(&closeCommand_, false);
-    // The edit cannot wait for that: the press that took the focus is about to begin the next.
-    if (life_.Survives([this] { field_.FinishEditing(); })) gesture_.End();
+    // The gesture cannot wait for that: the press that took the focus is about to begin the next.
+    gesture_.End();
 }
 
 CGUISysParamFineEditDialog::CGUISysParamFineEditDialog(Controls::IParamControl& control)

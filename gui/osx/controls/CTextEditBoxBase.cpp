@@ -138,6 +138,7 @@ void CTextEditBoxBase::ShowValue() {
     shownText_ = Core::OrEmpty(value_.GetValue());
     if (shownText_ == GetFieldText()) return;
     SendMessage(GetNativeHandle(), "setStringValue:", CreateNSString(shownText_.c_str()).Get());
+    if (HasFocus()) SelectAll(); // the caret stood in another text
 }
 
 void CTextEditBoxBase::WriteText() {

@@ -17,8 +17,8 @@ namespace Vantor::GUI::Widgets {
 
 /// The platform's one-line edit box, bound to a text value that must outlive it and announce its
 /// changes on the user-interface thread. It shows the value, except while the user is editing: from
-/// the first change to the Return key, the loss of the focus or the end of the box. That time is
-/// one gesture on the value.
+/// the first change to the Return key, the loss of the keyboard or the end of the box. That time
+/// is one gesture on the value.
 class CTextEditBoxBase : public CWidget {
 public:
     using TextValue = DataModel::TICaptureValue<const char*>;
@@ -43,8 +43,6 @@ public:
     void SetBordered(bool isBordered);
 
     void SelectAll();
-    /// Writes what was typed, as the Return key does. That may be the end of the box.
-    void FinishEditing();
     /// Drops what was typed and not yet written.
     void CancelEditing();
 
@@ -55,6 +53,7 @@ protected:
     bool CreateNativeInWidget(IWidget* parent) override;
     Class CreateObjCClass(Class superclass, const char* name) override;
     void OnNativeInputEvent(const Private::COSXNativeNSEvent& event) override;
+    void OnNativeKeysLost() override { FinishEditing(); }
     void DetachView() override;
 
 private:
@@ -66,6 +65,7 @@ private:
     void WriteText();
     void OnEditingBegin();
     void OnTextChange();
+    void FinishEditing(); // may be the end of the box
     void LeaveField();
     bool HandleKeyEquivalent(id event);
 

@@ -88,6 +88,16 @@ TEST_F(NativeWidgetsTest, AnEditBoxWritesWhatItUnderstandsAndShowsTheResult) {
     EXPECT_EQ(param.TakeLog(), "( 0 0.2 0.25 ) ");
 }
 
+TEST_F(NativeWidgetsTest, AnEditBoxTakesANewValueFromAUserWhoComesBack) {
+    CGUISysParamTextEditBox box(param);
+    Place(box, {10, 10, 75, 23});
+    User::TypeInto(User::FieldOf(box), "-");
+    for (const bool isUserThere : {false, true})
+        User::WindowOf(box)->FocusChanged(isUserThere);
+    User::TypeText("0.5\r");
+    EXPECT_EQ(param.TakeLog(), "( ) ( 0.5 ) ");
+}
+
 TEST_F(NativeWidgetsTest, AnEditBoxThatIsBoundAnewHasAWholeGestureOnBoth) {
     CParam other("Rate", 0);
     CGUISysParamTextEditBox box(param);

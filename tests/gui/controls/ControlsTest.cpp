@@ -223,6 +223,10 @@ TEST_F(EditBoxTest, EndsItsEditingHoweverItGoes) {
         [&] { box->SetFocus(false); },
         [&] { box->SetEnabled(false); },
         [&] { box->SetVisible(false); },
+        [&] {
+            for (const bool isUserThere : {false, true})
+                User::WindowOf(content)->FocusChanged(isUserThere);
+        },
         [&] { box->DestroyNative(); },
         [&] { box.reset(); },
         [&] { window.DestroyNative(); },

@@ -366,9 +366,10 @@ void CWidgetBase::HandleTrackingEvent(const COSXNativeNSEvent& event) {
         if (HasWidget(view) && std::exchange(isMouseOver_, false)) mouseOverEvent_.Notify();
         return;
     }
-    if (isInside) ShowCursor();
     OnNativeTrackingEvent(event);
-    if (HasWidget(view)) BroadcastInputEvent(event);
+    if (!HasWidget(view)) return;
+    if (isInside) ShowCursor(); // that of the light widget which the event has just found
+    BroadcastInputEvent(event);
 }
 
 void CWidgetBase::ShowCursor() const {

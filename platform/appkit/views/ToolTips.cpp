@@ -8,6 +8,7 @@
 #include "platform/appkit/views/NSWindow.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace platform::appkit {
 namespace {
@@ -40,19 +41,32 @@ CGFloat AreaOf(const Found& found) {
     return found.toolTip.rect.size.width * found.toolTip.rect.size.height;
 }
 
-// Those of the view under the mouse, then of the views around it. Of one view the smallest comes
-// first: it stands for something that lies on top of the others.
+// The smallest comes first: it stands for something that lies on top of the others.
+void CollectOwn(NSView* view, NSPoint location, std::vector<Found>& found) {
+    const size_t first = found.size();
+    for (const NSView::ToolTip& toolTip : view->ToolTips()) {
+        if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location))
+            found.push_back({view, toolTip});
+    }
+    std::ranges::stable_sort(found.begin() + first, found.end(), {}, AreaOf);
+}
+
+// From front to back, also those of views through which the mouse passes. The one that it hits
+// hides what is behind it, but not the views around it. Returns whether that has been reached.
+bool Collect(NSView* view, const NSView* hit, NSPoint location, std::vector<Found>& found) {
+    const NSRect area = view->ConvertToWindow(view->bounds());
+    if (view->isHidden() || !CGRectContainsPoint(area, location)) return false;
+    const bool isReached =
+        std::ranges::any_of(std::views::reverse(view->Subviews()),
+                            [&](NSView* child) { return Collect(child, hit, location, found); });
+    CollectOwn(view, location, found);
+    return isReached || view == hit;
+}
+
 std::vector<Found> Find(NSWindow* window, NSPoint location) {
     std::vector<Found> found;
-    NSView* view = messages::hitTest(window->RootView(), location);
-    for (; view; view = view->superview()) {
-        const size_t first = found.size();
-        for (const NSView::ToolTip& toolTip : view->ToolTips()) {
-            if (CGRectContainsPoint(view->ConvertToWindow(toolTip.rect), location))
-                found.push_back({view, toolTip});
-        }
-        std::ranges::stable_sort(found.begin() + first, found.end(), {}, AreaOf);
-    }
+    NSView* const root = window->RootView();
+    Collect(root, messages::hitTest(root, location), location, found);
     return found;
 }
 

@@ -340,6 +340,17 @@ TEST_F(TooltipTest, OfTheSmallerWidgetComesFirstUnlessThatIsHidden) {
     EXPECT_EQ(TipAt({20, 20}), "Panel");
 }
 
+TEST_F(TooltipTest, ComesWhereItsWidgetTakesNoClicks) {
+    CPatch patch(Graphics::CColor(), true);
+    Show(patch, {10, 10, 30, 30});
+    tooltip.CreateInLightWidget(&patch);
+    patch.SetMouseEnabled(false);
+    EXPECT_EQ(TipAt({20, 20}), "Rate");
+    CButton cover;
+    Place(cover, {0, 0, 80, 50});
+    EXPECT_EQ(TipAt({20, 20}), "");
+}
+
 TEST_F(TooltipTest, MovesFromOneNativeWidgetToAnother) {
     CButton first, second;
     Place(first, {10, 10, 80, 25});

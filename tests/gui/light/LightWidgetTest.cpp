@@ -3,6 +3,7 @@
 #include "gui/osx/menus/Menus.h"
 #include "gui/osx/system/NativeServices.h"
 #include "gui/system/CCursor.h"
+#include "gui/system/SystemServices.h"
 #include "tests/graphics/Pictures.h"
 #include "tests/gui/Dialogs.h"
 #include "tests/gui/LightWindow.h"
@@ -356,6 +357,7 @@ TEST_F(LightTree, TheHostFollowsItsTopWidgetAndShowsTheCursorUnderTheMouse) {
     a.SetCursor(&cross);
     User::Move(host, {20, 20});
     EXPECT_EQ(host.GetCursor()->GetHandle(), cross.GetHandle());
+    EXPECT_EQ(GetCurrentCursorHandle(), cross.GetHandle());
     top.SetEnabled(false);
     EXPECT_FALSE(host.IsEnabled());
 }

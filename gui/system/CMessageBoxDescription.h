@@ -11,8 +11,9 @@ enum class EMessageBoxType { None, Info, Error, Warning };
 /// A question to the user. The texts stay the caller's; null stands for an empty one.
 struct CMessageBoxDescription {
     static constexpr int kMostButtons = 4;
-    /// What a box answers, in place of a button's index, when it ended without one.
-    static constexpr int kNoAnswer = -1;
+    // What a box answers in place of a button's index:
+    static constexpr int kNoAnswer = -1;  ///< Its time was up.
+    static constexpr int kTakenAway = -2; ///< Nobody was there, or it went with an editor.
 
     NativeHandle parent = nullptr;
     const char* message = nullptr;

@@ -21,7 +21,7 @@ NativeHandle GetCurrentCursorHandle();
 void SetCurrentCursorHandle(NativeHandle cursor);
 Core::C2DPoint GetMouseScreenPosition();
 
-/// The index of the button that was pressed, or CMessageBoxDescription::kNoAnswer.
+/// The index of the button that was pressed, or what CMessageBoxDescription has for none.
 int RunMessageBox(const CMessageBoxDescription& description);
 void ShowErrorMessage(NativeHandle parent, const char* message, const char* title);
 void ShowWarningMessage(NativeHandle parent, const char* message, const char* title);

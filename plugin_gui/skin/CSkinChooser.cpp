@@ -142,7 +142,7 @@ bool CSkinChooser::ShowError(const char* message) {
                                .message = message,
                                .title = "Error",
                                .type = GUI::EMessageBoxType::Error}) !=
-           GUI::CMessageBoxDescription::kNoAnswer;
+           GUI::CMessageBoxDescription::kTakenAway;
 }
 
 } // namespace Vantor::Audio::Plugin

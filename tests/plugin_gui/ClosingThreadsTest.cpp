@@ -78,6 +78,20 @@ TEST_F(ClosingThreads, WaitForNoPanelAboveTheSettings) {
     ExpectClosed();
 }
 
+TEST_F(ClosingThreads, AnswerNoQuestionOfASkin) {
+    WriteSkin("factory.xml", kFactoryWidth, R"(<ACTION id="ask" type="DisplayMessageBox"
+        button0="A" button1="B" close_button="button1" timeout="60" result_param_id="page"/>)");
+    Open();
+    plugin->Set("page", 3);
+    const std::string state = plugin->host.GetChunk();
+    platform::testing::AnswerNextModalRun([&] { StartClosing(effEditClose); });
+    CFRunLoopGetCurrent()->Post(
+        [&] { plugin->Find<DataModel::Objects::IConstAction>("ask").Execute(); });
+    Idle();
+    ExpectClosed();
+    EXPECT_EQ(plugin->host.GetChunk(), state);
+}
+
 TEST_F(ClosingThreads, WaitForNoneOfTheQuestionsAboutABrokenSkin) {
     Write(home / "factory.xml", "<SKIN");
     plugin = std::make_unique<CEditedPlugin>();

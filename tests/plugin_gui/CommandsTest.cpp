@@ -75,6 +75,10 @@ protected:
         plugin.host.Dispatch(effProcessEvents, 0, 0, &events);
         plugin.Wait();
     }
+    long CountUpdates() {
+        return std::ranges::count(plugin.host.TakeCalls(), audioMasterUpdateDisplay,
+                                  &VSTHost::CHostCall::opcode);
+    }
     void SaveAs(const std::string& name) {
         AnswerNextPanel(presets / name);
         plugin.Run("SavePreset");
@@ -210,10 +214,30 @@ TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
     for (const auto& [name, calls, step] : steps) {
         plugin.host.TakeCalls();
         step();
-        EXPECT_EQ(std::ranges::count(plugin.host.TakeCalls(), audioMasterUpdateDisplay,
-                                     &VSTHost::CHostCall::opcode),
-                  calls)
-            << name;
+        EXPECT_EQ(CountUpdates(), calls) << name;
+    }
+}
+
+TEST_F(EditorCommands, WhatAnActionWritesIsAStepThoughNoWidgetRunsIt) {
+    SetPresetSkin(plugin, WriteSkin("asking.xml", 200, R"(<STRING id="path" persistent="true"/>
+        <ACTION id="ask" type="DisplayMessageBox" button0="A" button1="B" button2="C"
+                result_param_id="page"/>
+        <ACTION id="open" type="DisplayFileOpenDialog" file_path_string_id="path"/>)"));
+    const std::pair<const char*, std::function<void()>> actions[] = {
+        {"ask", [] { AnswerNextAlert("C"); }},
+        {"open", [&] { AnswerNextPanel(home / "asking.xml"); }}};
+    for (const auto& [action, answer] : actions) {
+        const std::string before = plugin.host.GetChunk();
+        plugin.host.TakeCalls();
+        answer();
+        plugin.Run(action);
+        EXPECT_EQ(CountUpdates(), 1) << action;
+        const std::string after = plugin.host.GetChunk();
+        EXPECT_NE(after, before) << action;
+        plugin.Run("Undo");
+        EXPECT_EQ(plugin.host.GetChunk(), before) << action;
+        plugin.Run("Redo");
+        EXPECT_EQ(plugin.host.GetChunk(), after) << action;
     }
 }
 

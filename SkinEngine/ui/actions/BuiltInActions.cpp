@@ -19,9 +19,15 @@ using GUI::CMessageBoxDescription;
 
 namespace {
 
+/// Makes the calls as long as there is a target: each of them may take the skin away.
+template <class Target, class... Calls>
+void WhileBound(Target* const& target, Calls... calls) {
+    ((target ? calls() : void()), ...);
+}
+
 class COpenURLAction : public CBaseCustomAction {
 public:
-    explicit COpenURLAction(const IConstNamedAttributes& attributes)
+    COpenURLAction(const IConstNamedAttributes& attributes, Core::ICapture&)
         : url_(attributes.GetValue("url")) {}
 
     bool Connect(IAppModelConnect&) override { return true; }
@@ -36,8 +42,8 @@ private:
 
 class CShowMessageBoxAction : public CBaseCustomAction {
 public:
-    explicit CShowMessageBoxAction(const IConstNamedAttributes& attributes)
-        : attributes_(attributes) {}
+    CShowMessageBoxAction(const IConstNamedAttributes& attributes, Core::ICapture& skin)
+        : attributes_(attributes), skin_(skin) {}
     ~CShowMessageBoxAction() override { CShowMessageBoxAction::Disconnect(); }
 
     bool Connect(IAppModelConnect& model) override {
@@ -58,14 +64,17 @@ public:
 
     void Execute() override {
         const std::shared_ptr<const CBindings> bound = bound_;
+        Core::ICapture& skin = skin_;
         const int closeButton =
             ReadKeyword(attributes_, "close_button", CMessageBoxDescription::kNoAnswer,
                         {{"button0", 0}, {"button1", 1}, {"button2", 2}, {"button3", 3}});
         const int pressed = GUI::RunMessageBox(Describe());
+        if (pressed == CMessageBoxDescription::kTakenAway) return;
         const int answer = pressed < 0 ? closeButton : pressed;
-        if (bound->result) bound->result->BeginCapture();
-        if (bound->result) bound->result->SetValue(answer);
-        if (bound->result) bound->result->EndCapture();
+        WhileBound(
+            bound->result, [&] { bound->result->BeginCapture(); }, [&] { skin.BeginCapture(); },
+            [&] { bound->result->SetValue(answer); }, [&] { skin.EndCapture(); },
+            [&] { bound->result->EndCapture(); });
         if (answer >= 0 && answer < kMostButtons && bound->actions[answer])
             bound->actions[answer]->Execute();
     }
@@ -96,14 +105,15 @@ private:
     }
 
     const Containers::CNamedAttributes attributes_;
+    Core::ICapture& skin_;
     const std::shared_ptr<CBindings> bound_ = std::make_shared<CBindings>();
 };
 
 /// Lets the user choose a path, which starts as that in a string and goes back into it.
 class CChoosePathAction : public CBaseCustomAction {
 public:
-    explicit CChoosePathAction(const IConstNamedAttributes& attributes)
-        : targetId_(attributes.GetValue("file_path_string_id")) {}
+    CChoosePathAction(const IConstNamedAttributes& attributes, Core::ICapture& skin)
+        : targetId_(attributes.GetValue("file_path_string_id")), skin_(skin) {}
     ~CChoosePathAction() override { CChoosePathAction::Disconnect(); }
 
     bool Connect(IAppModelConnect& model) override {
@@ -116,22 +126,27 @@ public:
 
     void Execute() override {
         const auto target = target_;
+        Core::ICapture& skin = skin_;
         const std::optional<std::string> path = Ask(*target ? (*target)->GetValue() : nullptr);
-        if (path && *target) (*target)->SetValue(path->c_str());
+        if (!path) return;
+        WhileBound(
+            *target, [&] { skin.BeginCapture(); }, [&] { (*target)->SetValue(path->c_str()); },
+            [&] { skin.EndCapture(); });
     }
 
 private:
     virtual std::optional<std::string> Ask(const char* initialPath) const = 0;
 
     const Core::CCharString targetId_;
+    Core::ICapture& skin_;
     const std::shared_ptr<Objects::ICaptureString*> target_ =
         std::make_shared<Objects::ICaptureString*>();
 };
 
 class CLaunchFileOpenDialogAction : public CChoosePathAction {
 public:
-    explicit CLaunchFileOpenDialogAction(const IConstNamedAttributes& attributes)
-        : CChoosePathAction(attributes), fileTypes_(attributes.GetValue("file_types")) {}
+    CLaunchFileOpenDialogAction(const IConstNamedAttributes& attributes, Core::ICapture& skin)
+        : CChoosePathAction(attributes, skin), fileTypes_(attributes.GetValue("file_types")) {}
 
 private:
     std::optional<std::string> Ask(const char* initialPath) const override {
@@ -159,24 +174,29 @@ private:
 template <class Action>
 class TActionFactory : public CBaseCustomActionFactory {
 public:
+    explicit TActionFactory(Core::ICapture& skin) : skin_(skin) {}
+
     std::unique_ptr<ICustomAction> Create(const IConstNamedAttributes& attributes,
                                           CSkinModelFactory&) override {
-        return std::make_unique<Action>(attributes);
+        return std::make_unique<Action>(attributes, skin_);
     }
+
+private:
+    Core::ICapture& skin_;
 };
 
 template <class Action>
-void Register(CSkinModelFactory& factory, const char* type) {
-    factory.RegisterActionFactory(type, new TActionFactory<Action>, true);
+void Register(CSkinModelFactory& factory, Core::ICapture& skin, const char* type) {
+    factory.RegisterActionFactory(type, new TActionFactory<Action>(skin), true);
 }
 
 } // namespace
 
-void RegisterBuiltInActions(CSkinModelFactory& factory) {
-    Register<CLaunchFileOpenDialogAction>(factory, "DisplayFileOpenDialog");
-    Register<CLaunchFolderSelectDialogAction>(factory, "DisplayFolderSelectDialog");
-    Register<CShowMessageBoxAction>(factory, "DisplayMessageBox");
-    Register<COpenURLAction>(factory, "OpenUrl");
+void RegisterBuiltInActions(CSkinModelFactory& factory, Core::ICapture& skin) {
+    Register<CLaunchFileOpenDialogAction>(factory, skin, "DisplayFileOpenDialog");
+    Register<CLaunchFolderSelectDialogAction>(factory, skin, "DisplayFolderSelectDialog");
+    Register<CShowMessageBoxAction>(factory, skin, "DisplayMessageBox");
+    Register<COpenURLAction>(factory, skin, "OpenUrl");
 }
 
 } // namespace Vantor::AppEngine

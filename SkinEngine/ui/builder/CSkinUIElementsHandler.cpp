@@ -28,7 +28,7 @@ CSkinUIElementsHandler::CSkinUIElementsHandler(Core::IMessageLog* log, CSkinPars
     : log_(log), parser_(parser), ui_(ui), skinUI_(skinUI),
       modelFactory_(std::make_unique<CSkinModelFactory>(log, parser, ui.GetSkinModel())) {
     if (&ui != &skinUI) modelFactory_->SetTargetModel(&skinUI.GetSkinModel());
-    RegisterBuiltInActions(*modelFactory_);
+    RegisterBuiltInActions(*modelFactory_, ui);
 }
 
 CSkinUIElementsHandler::~CSkinUIElementsHandler() = default;

@@ -94,9 +94,10 @@ int RunNativeMessageBox(const CMessageBoxDescription& description) {
     const CAlertTimeout timeout(alert.Get(), description.timeoutSeconds);
     const auto code = SendMessage<NSInteger>(alert.Get(), "runModal");
     if (code == 0 && buttonCount <= 0) return 0; // the alert's own button, on older systems
+    if (code == CMessageBoxDescription::kNoAnswer) return CMessageBoxDescription::kNoAnswer;
     const NSInteger button = code - NSAlertFirstButtonReturn;
     return button >= 0 && button < kMostButtons ? static_cast<int>(button)
-                                                : CMessageBoxDescription::kNoAnswer;
+                                                : CMessageBoxDescription::kTakenAway;
 }
 
 void ShowNativeAlert(id, const char* message, const char* title, NSAlertStyle style) {

@@ -15,7 +15,7 @@ namespace Vantor::GUI {
 // Message boxes return when they are closed, and timers go on ticking meanwhile. They belong to the
 // application, not to their parent.
 
-/// The index of the button that was pressed, or CMessageBoxDescription::kNoAnswer.
+/// The index of the button that was pressed, or what CMessageBoxDescription has for none.
 int RunNativeMessageBox(const CMessageBoxDescription& description);
 void ShowNativeAlert(id parent, const char* message, const char* title, NSAlertStyle style);
 void ShowNativeErrorMessage(id parent, const char* message, const char* title);

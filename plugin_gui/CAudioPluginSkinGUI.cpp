@@ -246,6 +246,10 @@ void CAudioPluginSkinGUI::EndStateLoad() {
     RunOnEditorThread(&CAudioPluginSkinGUI::EnableSkinModel);
 }
 
+void CAudioPluginSkinGUI::MakeWayForHost() {
+    RunOnEditorThread(&CAudioPluginSkinGUI::DropEdits);
+}
+
 /// Later when it is the skin itself that the host is answering. Not at all while the editor is
 /// closed: opening starts from the record.
 void CAudioPluginSkinGUI::RunOnEditorThread(void (CAudioPluginSkinGUI::*function)()) {
@@ -262,6 +266,12 @@ void CAudioPluginSkinGUI::ShowLoadedState() {
     // The dialog or menu may be the work of a widget of this skin, or of loading it.
     if (GUI::IsWaitingForUser()) return parts_->showLoadedStateLater.Execute();
     LoadSkin();
+}
+
+void CAudioPluginSkinGUI::DropEdits() {
+    const GUI::CNSAutoreleasePool pool;
+    parts_->skinWindow.DropEdits();
+    parts_->core.UpdateHistory();
 }
 
 void CAudioPluginSkinGUI::DisableSkinModel() {

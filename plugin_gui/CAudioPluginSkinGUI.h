@@ -58,6 +58,7 @@ public:
     bool DeSerialize(const Serialization::IReadDataStream& stream) override;
     void BeginStateLoad() override;
     void EndStateLoad() override;
+    void MakeWayForHost() override;
 
     bool RegisterCustomObject(const char* type, AppEngine::ICustomActionFactory* factory,
                               bool isOwned) override;
@@ -100,6 +101,7 @@ private:
     void RegisterHostingAction();
     void RunOnEditorThread(void (CAudioPluginSkinGUI::*function)());
     void ShowLoadedState();
+    void DropEdits();
     void OnSkinWindowSizeChanged();
 
     const CMakeHostingFactory makeHostingFactory_;

@@ -54,7 +54,7 @@ void CEditorCore::NotifyStateChanged() {
 
 void CEditorCore::OnSkinStateChanged() {
     skinWindow_.CollectState();
-    if (skinWindow_.GetSkinUI().IsCaptured()) SetModified(true);
+    if (skinWindow_.IsEdited()) SetModified(true);
     stateChangedEvent_.Notify();
 }
 

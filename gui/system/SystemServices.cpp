@@ -77,4 +77,8 @@ void ScreenToNativeViewPoint(NativeHandle view, Core::C2DPoint& point) {
     ScreenToNativeView(view, point);
 }
 
+void DropEdits(NativeHandle window) {
+    DropNativeEdits(window);
+}
+
 } // namespace Vantor::GUI

@@ -36,4 +36,8 @@ void SetNativeWindowOpacity(NativeHandle window, float opacity);
 void SetNativeViewParent(NativeHandle view, NativeHandle parent);
 void ScreenToNativeViewPoint(NativeHandle view, Core::C2DPoint& point);
 
+/// Ends, without their result, a drag in the window and the typing in it or in a window that
+/// belongs to it. Not while a menu or a dialog waits: they are about something else.
+void DropEdits(NativeHandle window);
+
 } // namespace Vantor::GUI

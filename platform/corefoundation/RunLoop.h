@@ -64,6 +64,8 @@ struct CFRunLoop : platform::Object {
     void AddSource(RunLoopSource* source);
     void RemoveSource(RunLoopSource* source);
 
+    // Those that were posted so far.
+    bool MakeCalls();
     // Waits for work, the given time at most, and does what is there. False when there was none.
     bool RunOnce(CFStringRef mode, CFTimeInterval seconds);
     // Infinite when no timer is waiting.
@@ -79,7 +81,6 @@ private:
 
     Scheduled* Find(const CFRunLoopTimer* timer);
     void Wait(CFStringRef mode, CFTimeInterval seconds);
-    bool MakeCalls();
     bool FireTimers(CFStringRef mode);
     void Fire(CFRunLoopTimer& timer);
     bool WorkSources();

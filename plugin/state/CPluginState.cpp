@@ -57,6 +57,14 @@ bool CPluginState::LoadState(const Serialization::IReadDataStream& stream) {
     return true;
 }
 
+bool CPluginState::LoadProject(const Serialization::IReadDataStream& stream) {
+    // First, or a drag would go on in the new state.
+    if (parts_.gui) parts_.gui->MakeWayForHost();
+    const bool isLoaded = LoadState(stream);
+    if (parts_.gui) parts_.gui->MakeWayForHost();
+    return isLoaded;
+}
+
 /// Whether the filter's own state was among them.
 bool CPluginState::ReadParts(const Serialization::IReadDataStream& stream) {
     int version = 0;

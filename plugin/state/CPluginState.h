@@ -45,6 +45,8 @@ public:
     bool SaveStateIfAllowed(Serialization::IWriteDataStream& stream) const;
     /// Always true. The load ends also when memory runs out; the exception goes on to the caller.
     bool LoadState(const Serialization::IReadDataStream& stream);
+    /// The same for a state of the host's.
+    bool LoadProject(const Serialization::IReadDataStream& stream);
 
     // For the clipboard and the undo history, to which the state is an object like any other.
     bool Serialize(Serialization::IWriteDataStream& stream) const override {

@@ -281,7 +281,7 @@ bool CVSTPlug::Serialize(Serialization::IWriteDataStream& stream) const {
 bool CVSTPlug::DeSerialize(const Serialization::IReadDataStream& stream) {
     SetHostNotification(EHostNotification::kGestures);
     const Core::TScopeExit restore([this] { SetHostNotification(EHostNotification::kAll); });
-    return core_.GetState().LoadState(stream);
+    return core_.GetState().LoadProject(stream);
 }
 
 void CVSTPlug::getProgramName(char* name) {

@@ -36,6 +36,7 @@ public:
         onLoad();
     }
     void EndStateLoad() override { --loading; }
+    void MakeWayForHost() override {}
 
     bool Serialize(Serialization::IWriteDataStream& stream) const override {
         return stream.WriteInt("skin", skin) && canSave;

@@ -122,11 +122,9 @@ void CGUISkinWindow::StartSkin() {
 }
 
 void CGUISkinWindow::OnDestroy(const GUI::IEvent& event) {
-    // A momentary switch lets go before the state is kept. That makes no step of the history, which
-    // may be what is replacing the skin.
-    endListener_.ListenTo(nullptr);
-    if (isLoaded_) data_.Halt();
-    endListener_.ListenTo(&data_.GetEndCaptureEvent());
+    // A momentary switch lets go before the state is kept. The history may be what is replacing the
+    // skin.
+    if (isLoaded_) DoWithoutStep([this] { data_.Halt(); });
     CollectState();
     CWidgetEventsTarget::OnDestroy(event);
     if (!isParsing_) UnloadSkin();
@@ -194,6 +192,19 @@ void CGUISkinWindow::RestoreModelState() {
 
 void CGUISkinWindow::OnModelStateChanged() {
     System::Post(*GetThreadInvoker(), [this] { stateChangedEvent_.Notify(); });
+}
+
+/// The gestures that end meanwhile leave the history alone.
+template <class Work>
+void CGUISkinWindow::DoWithoutStep(Work work) {
+    endListener_.ListenTo(nullptr);
+    work();
+    endListener_.ListenTo(&data_.GetEndCaptureEvent());
+}
+
+void CGUISkinWindow::DropEdits() {
+    DoWithoutStep([this] { GUI::DropEdits(GetWindow()); });
+    isModified_ = false;
 }
 
 void CGUISkinWindow::CommitPastChange() {

@@ -74,6 +74,11 @@ public:
     /// Gets a step for each committed change. Borrowed; may be null.
     void SetHistoryManager(Serialization::IHistoryManager* history) { history_ = history; }
     void CommitPastChange() override;
+    /// A tracked object has changed in the gesture that is open.
+    bool IsEdited() const { return data_.IsCaptured() && isModified_; }
+    /// What the user is dragging or typing comes to nothing, and what has changed in the gesture so
+    /// far makes no step of the history.
+    void DropEdits();
 
     void SetRightClickAction(DataModel::Objects::IConstAction* action) override;
     /// For skins that name none. Borrowed; may be null.
@@ -117,6 +122,8 @@ private:
     bool RunPass(bool (CSkinUIFactory::*pass)(const char*), const char* skinFile);
     void StartSkin();
     void UnloadSkin();
+    template <class Work>
+    void DoWithoutStep(Work work);
     void OnModelStateChanged();
     void OnTrackedStateChanged() { isModified_ = true; }
     void OnCaptureBegun() { isModified_ = false; }

@@ -45,6 +45,7 @@ public:
     void SelectAll();
     /// Drops what was typed and not yet written.
     void CancelEditing();
+    void DropEdit() override { CancelEditing(); }
 
     /// Also shows the value's text.
     void Invalidate() override;

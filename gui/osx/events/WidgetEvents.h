@@ -88,6 +88,20 @@ private:
     Core::C2DPoint position_;
 };
 
+/// The mouse without a button down.
+class COSXFreeMouseEvent : public TEventWithoutMessage<IMouseEvent> {
+public:
+    explicit COSXFreeMouseEvent(const Core::C2DPoint& position) : position_(position) {}
+
+    Core::C2DPoint GetPosition() const override { return position_; }
+    bool IsModifierDown(EModifierKey) const override { return false; }
+    bool IsButtonDown(EMouseButton) const override { return false; }
+    bool IsAnyButtonDown() const override { return false; }
+
+private:
+    const Core::C2DPoint position_;
+};
+
 class COSXSizeEvent : public TEventWithoutMessage<ISizeEvent> {
 public:
     explicit COSXSizeEvent(const Core::C2DSize& size) : size_(size) {}

@@ -3,7 +3,10 @@
 #include "gui/osx/CNSAutoreleasePool.h"
 #include "gui/osx/runtime/COSXTimerProvider.h"
 #include "gui/osx/runtime/NativeObjects.h"
+#include "gui/osx/views/CWidgetBase.h"
 #include "gui/osx/views/Coordinates.h"
+#include "gui/osx/views/NativeViews.h"
+#include "gui/osx/windows/NativeWindows.h"
 
 #include <algorithm>
 
@@ -76,6 +79,12 @@ const char* GetCursorMethod(ECursorKind kind) {
     default:
         return "arrowCursor";
     }
+}
+
+bool BelongsTo(id window, id owner) {
+    while (window && window != owner)
+        window = GetNativeWindowOwner(window);
+    return window;
 }
 
 } // namespace
@@ -152,6 +161,18 @@ Graphics::CColor GetNativeSystemColor(ESystemColor kind) {
 Core::C2DPoint GetNativeMouseScreenPosition() {
     const CNSAutoreleasePool pool;
     return FromNativePoint(GetMainScreen(), SendClassMessage<NSPoint>("NSEvent", "mouseLocation"));
+}
+
+// A press takes the focus of its window, and only the key window is typed into.
+void DropNativeEdits(id window) {
+    if (IsWaitingForUser()) return;
+    const auto own = CNativeRef::Retain(window);
+    const auto keyWindow = CNativeRef::Retain(SendMessage<id>(NSApp, "keyWindow"));
+    for (const id edited : {own.Get(), keyWindow.Get()}) {
+        if (!BelongsTo(edited, own.Get())) continue;
+        const id focused = SendMessage<id>(edited, "firstResponder");
+        if (CWidgetBase* widget = GetWidgetOfNativeView(focused)) widget->DropEdit();
+    }
 }
 
 } // namespace Vantor::GUI

@@ -38,4 +38,6 @@ Graphics::CColor GetNativeSystemColor(ESystemColor kind);
 /// From the top left corner of the main screen.
 Core::C2DPoint GetNativeMouseScreenPosition();
 
+void DropNativeEdits(id window);
+
 } // namespace Vantor::GUI

@@ -7,6 +7,7 @@
 #include "gui/osx/events/WidgetEvents.h"
 #include "gui/osx/runtime/NativeObjects.h"
 #include "gui/osx/runtime/RuntimeClasses.h"
+#include "gui/osx/system/NativeServices.h"
 #include "gui/osx/views/CViewCanvas.h"
 #include "gui/osx/views/Coordinates.h"
 #include "gui/osx/views/NativeViews.h"
@@ -294,6 +295,14 @@ void CWidget::OnNativeTrackingEvent(const COSXNativeNSEvent& event) {
         if (HasWidget(view)) mouseOverEvent_.Notify();
     }
     if (isOver && HasWidget(view)) GetMouseTarget().OnMouseMove(mouse);
+}
+
+void CWidget::DropEdit() {
+    if (!isLeftButtonDown_ && !isRightButtonDown_) return;
+    isLeftButtonDown_ = isRightButtonDown_ = false;
+    Core::C2DPoint pointer = GetNativeMouseScreenPosition();
+    ScreenToNativeView(handle_, pointer);
+    GetMouseTarget().OnMouseMove(COSXFreeMouseEvent(pointer));
 }
 
 // Drawing

@@ -32,6 +32,8 @@ public:
     bool IsTransparent() const override;
     void SetSize(const Core::C2DSize& size) override;
     void SetOffscreenType(EOffscreenType type) override;
+    /// As if a dialog had taken the release of the mouse.
+    void DropEdit() override;
 
     /// Null: the platform draws the view.
     virtual Graphics::I2DGraphics* GetGraphics() const { return nullptr; }

@@ -28,6 +28,8 @@ public:
     bool CanBecomeKeyView() const override;
     void SetCanBecomeKeyView(bool canBecome) override { canBecomeKeyView_ = canBecome; }
     void HandleNativeEvent(const INativeEvent& event) override { CallNativeDefault(event); }
+    /// Ends what the user is doing here, without its result. That may be the end of the widget.
+    virtual void DropEdit() {}
 
     System::ITimerProvider* GetTimerProvider() override { return &timerProvider_; }
     System::IThreadInvoker* GetThreadInvoker() override { return &threadInvoker_; }

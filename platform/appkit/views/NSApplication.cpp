@@ -138,6 +138,8 @@ void NSApplication::Turn(CFTimeInterval seconds, CFStringRef mode) {
     const platform::AutoreleasePool pool;
     UseCurrentRunLoop();
     if (seconds <= 0) {
+        // They were posted before the input that has come since.
+        runLoop_->MakeCalls();
         // Hosts call seldom: what timers make of the input has to show in this very turn.
         WindowServer::Get().Work();
         SendWaitingEvents();

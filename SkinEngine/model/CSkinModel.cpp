@@ -49,6 +49,7 @@ void CSkinModel::CollectState(CState& state) const {
 void CSkinModel::ApplyState(const CState& state, bool isIncremental) {
     const bool wasEnabled = isEnabled_;
     SetEnabled(false);
+    SetRest(ERest::OwnLinks); // the items learn what is persistent by now
     untaken_ = state.Apply(persistentObjects_, isIncremental);
     if (wasEnabled) SetEnabled(true);
 }
@@ -59,8 +60,11 @@ void CSkinModel::ApplyUntaken() {
     for (int round = 0; round < kMaxRounds && untaken_; ++round) {
         const std::unique_ptr<CState> state = std::exchange(untaken_, nullptr);
         if (!state->IsAnyTaken(persistentObjects_)) return;
+        const DataModel::CChangeStep change;
         PauseLinks(true);
+        SetRest(ERest::AllLinks); // or the items would pass these values on
         untaken_ = state->Apply(persistentObjects_, true);
+        SetRest(ERest::OwnLinks);
         PauseLinks(false);
     }
     untaken_.reset();
@@ -83,20 +87,30 @@ bool CSkinModel::DeSerialize(const Serialization::IReadDataStream& stream) {
 
 void CSkinModel::SetEnabled(bool isEnabled) {
     if (isEnabled == isEnabled_) return;
-    const DataModel::CChangeStep change; // one allowance for all the links
     if (isEnabled) {
-        ForEach(proxies_, [](auto& proxy) { proxy.Refresh(); });
-        PauseLinks(false);
+        ResumeLinks();
         ApplyUntaken();
     }
+    const DataModel::CChangeStep change;
     isEnabled_ = isEnabled;
     enabledChangedEvent_.Notify();
     if (!isEnabled) PauseLinks(true);
 }
 
+void CSkinModel::ResumeLinks() {
+    const DataModel::CChangeStep change; // one allowance for all the links
+    ForEach(proxies_, [](auto& proxy) { proxy.Refresh(); });
+    PauseLinks(false);
+}
+
 void CSkinModel::PauseLinks(bool isPaused) {
     ForEach(links_, [=](auto& link) { link.Pause(isPaused); });
-    linksRunning_.SetEnabled(!isPaused);
+    SetRest(isPaused ? ERest::OwnLinks : ERest::None);
+}
+
+void CSkinModel::SetRest(ERest rest) {
+    rest_ = rest;
+    restEvent_.Notify();
 }
 
 void CSkinModel::SetRefreshEnabled(bool isEnabled) {

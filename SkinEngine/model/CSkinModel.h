@@ -6,7 +6,6 @@
 #include "SkinEngine/parser/objects/CDynamicObjectsDictionary.h"
 #include "foundation/Core/events/CEventProvider.h"
 #include "foundation/Core/events/TListener.h"
-#include "foundation/Core/values/CEnable.h"
 
 #include <map>
 #include <memory>
@@ -49,7 +48,8 @@ public:
     void SetEnabled(bool isEnabled) override;
     Core::IEventProvider& GetEnabledChangedEvent() const override { return enabledChangedEvent_; }
 
-    const Core::IConstEnable& GetLinksRunning() const override { return linksRunning_; }
+    ERest GetRest() const override { return rest_; }
+    Core::IEventProvider& GetRestEvent() const override { return restEvent_; }
 
     const char* GetName() const override { return name_; }
     void SetName(const char* name) override { name_ = name; }
@@ -125,7 +125,9 @@ private:
 
     CMissingObjects& GetMissingObjects();
     void DisconnectDependents(const std::string& id);
+    void ResumeLinks();
     void PauseLinks(bool isPaused);
+    void SetRest(ERest rest);
     void ApplyUntaken();
     void NotifyStateChanged() { stateChangedEvent_.Notify(); }
     void NotifyTrackedStateChanged() { trackedEvent_.Notify(); }
@@ -146,7 +148,8 @@ private:
     std::unique_ptr<CState> untaken_; // of the state that was applied, until the links resume
 
     std::vector<DataModel::IDisconnectAndPause*> links_;
-    Core::CEnable linksRunning_{false};
+    ERest rest_ = ERest::OwnLinks;
+    mutable Core::CEventProvider restEvent_;
     std::vector<Core::IDisconnect*> connected_;
     std::vector<DataModel::IProxyValueUpdate*> proxies_;
     std::vector<std::unique_ptr<Core::IDestroy>> owned_;

@@ -51,8 +51,11 @@ public:
     virtual Objects::ICaptureSurface& GetMissingSurface() = 0;
     virtual Objects::IConstAction& GetMissingAction() = 0;
 
-    /// On while the links run, which is from before the model is enabled until after it is disabled.
-    virtual const Core::IConstEnable& GetLinksRunning() const = 0;
+    /// What rests while a state is applied: the links of this model only, or for a moment also
+    /// those of collections' items, which have models of their own.
+    enum class ERest { None, OwnLinks, AllLinks };
+    virtual ERest GetRest() const = 0;
+    virtual Core::IEventProvider& GetRestEvent() const = 0;
 
     virtual System::ITimerProvider* GetTimerProvider() const = 0;
     virtual System::IThreadInvoker* GetThreadInvoker() const = 0;

@@ -3,7 +3,7 @@
 #include "SkinEngine/model/ObjectIds.h"
 #include "SkinEngine/model/actions/ICustomAction.h"
 #include "SkinEngine/model/collections/CItemLifetime.h"
-#include "SkinEngine/model/collections/CItemLinkPause.h"
+#include "SkinEngine/model/collections/CItemLink.h"
 #include "SkinEngine/model/collections/CRecordedContent.h"
 #include "SkinEngine/model/collections/SkinCollections.h"
 #include "SkinEngine/model/factory/CModelElement.h"
@@ -204,9 +204,9 @@ void CSkinModelFactory::WatchObject(const char* id, const std::function<void()>&
         model_.AddDisconnect(new CItemWatcher(*item, release), true);
 }
 
-void CSkinModelFactory::RestWithOwner(DataModel::IDisconnectAndPause& link) {
-    if (target_)
-        model_.AddDisconnectAndPause(new CItemLinkPause(link, target_->GetLinksRunning()), true);
+void CSkinModelFactory::AddLink(DataModel::IDisconnectAndPause* link, const char* userTargets) {
+    if (target_) link = new CItemLink(link, *target_, SplitList(userTargets));
+    model_.AddDisconnectAndPause(link, true);
 }
 
 bool CSkinModelFactory::LinkObjects() {

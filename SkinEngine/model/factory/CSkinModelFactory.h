@@ -117,6 +117,9 @@ public:
     /// What the element, or else the model, sets for an object with a timer; 0 when neither does.
     int GetRefreshTime(const Attributes& attributes) const;
 
+    /// The model takes it over. The list names the targets of a link that follows the user only,
+    /// and is null for others.
+    void AddLink(DataModel::IDisconnectAndPause* link, const char* userTargets);
     void AddPersistentObjectId(const char* id) { persistentIds_.emplace_back(id); }
     void AddExposedObjectId(const char* id) { exposedIds_.emplace_back(id); }
 
@@ -143,11 +146,6 @@ public:
     /// The objects of a collection's items may go at any time. If this is one, `release` runs just
     /// before, unless the model has been disconnected by then.
     void WatchObject(const char* id, const std::function<void()>& release);
-    /// For a link that follows the user only. The items of a collection go on while a state is
-    /// applied to the owner model, since their other links build each other up; this one would take
-    /// that for an edit.
-    void RestWithOwner(DataModel::IDisconnectAndPause& link);
-
     // COLLECTION and FOREACH. The interface of a skin keeps the open handlers and closes them its
     // own way: StopRecording, then SetItemFactory.
 

@@ -23,12 +23,16 @@ namespace {
 constexpr const char* kEnds = "from;to";
 constexpr const char* kMergeFunction = "mux_function";
 
+bool IsForUserOnly(const CModelElement& element) {
+    return element.Is("trigger_condition", "modify");
+}
+
 /// A new link that the model owns; null when the element lacks an end.
 template <class Link, class... Arguments>
 Link* AddLink(CModelElement& element, Arguments... arguments) {
     if (!element.RequireSources()) return nullptr;
     auto* const link = new Link(arguments...);
-    element.GetModel().AddDisconnectAndPause(link, true);
+    element.GetFactory().AddLink(link, IsForUserOnly(element) ? element.Get("to") : nullptr);
     element.SetupEnabled(*link);
     return link;
 }
@@ -44,10 +48,7 @@ template <class Link, class... Arguments>
 Link* AddOneWayLink(CModelElement& element, Arguments... arguments) {
     Link* const link = AddLink<Link>(element, arguments...);
     if (!link) return nullptr;
-    if (element.Is("trigger_condition", "modify")) {
-        link->SetTriggerOnModify(true);
-        element.GetFactory().RestWithOwner(*link);
-    }
+    link->SetTriggerOnModify(IsForUserOnly(element));
     if constexpr (requires { &Link::AddSource; }) {
         for (const std::string& id : SplitList(element.Get("from")))
             QueueEnd(element, *link, id.c_str(), &Link::AddSource);

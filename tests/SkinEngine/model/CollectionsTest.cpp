@@ -129,9 +129,11 @@ TEST_F(Collections, ItemsBringTheirObjectsAndTakeThemAway) {
 
 TEST_F(Collections, TakeAStateForNoEditOfTheirs) {
     ASSERT_TRUE(Load("<PARAM id='a' max='10' persistent='true'/><PARAM id='b' max='10'/>" + kBands +
-                     "<FOREACH collection_id='band'>"
+                     "<FOREACH id='each' collection_id='band'>"
                      "<PARAM_LINK from='$band_item_id$.gain' to='a' trigger_condition='modify'/>"
-                     "<PARAM_LINK from='$band_item_id$.gain' to='b'/></FOREACH>"));
+                     "<PARAM_LINK from='$band_item_id$.gain' to='b'/>"
+                     "<PARAM id='$item_id$.shown' max='10'/><PARAM_LINK from='$band_item_id$.gain' "
+                     "to='$item_id$.shown' trigger_condition='modify'/></FOREACH>"));
     Set("band[0].gain", 7);
     EXPECT_EQ(Get("a"), 7);
     Set("a", 2);
@@ -142,6 +144,7 @@ TEST_F(Collections, TakeAStateForNoEditOfTheirs) {
     for (const bool isIncremental : {true, false}) {
         model.ApplyState(state, isIncremental);
         EXPECT_EQ(Get("a"), 2);
+        EXPECT_EQ(Get("each[0].shown"), 7) << "no state brings that";
     }
     Set("band[1].gain", 3);
     EXPECT_EQ(Get("a"), 3);
@@ -153,10 +156,12 @@ TEST_F(Collections, AndRangesThatLinksSupplyAreThereForTheState) {
         Load("<PARAM id='range' max='100' persistent='true'/>"
              "<PARAM id='macro' persistent='true'/><PARAM_LINK from='range' to='macro.max'/>"
              "<PARAM id='inner' persistent='true'/><PARAM_LINK from='macro' to='inner.max'/>"
-             "<PARAM_LINK from='inner' to='band.count'/>"
+             "<PARAM_LINK from='inner' to='band.count'/><PARAM id='live' max='10'/>"
              "<COLLECTION id='band' max_count='4'><PARAM id='$item_id$.a' persistent='true'/>"
              "<PARAM id='$item_id$.b' max='100' persistent='true'/>"
              "<PARAM_LINK from='$item_id$.b' to='$item_id$.a.max'/>"
+             "<PARAM id='$item_id$.c' max='10' persistent='true'/>"
+             "<PARAM_CONNECTION first_id='$item_id$.c' second_id='live'/>"
              "<COLLECTION id='$item_id$.n' item_name='n' persistent='true'>"
              "<PARAM id='$n$.gain' max='10' persistent='true'/></COLLECTION></COLLECTION>"));
     const std::vector<std::pair<const char*, double>> values{
@@ -165,13 +170,17 @@ TEST_F(Collections, AndRangesThatLinksSupplyAreThereForTheState) {
         {"band[2].n[1].gain", 7}};
     for (const auto& [id, value] : values)
         Set(id, value);
+    Set("live", 9);
     CSkinModelState state;
     model.CollectState(state);
     model.ApplyState(CSkinModelState(), false);
     EXPECT_EQ(Get("range") + Get("macro") + Get("inner") + Get("band.count"), 0);
+    Set("live", 4);
     model.ApplyState(state, false);
     for (const auto& [id, value] : values)
         EXPECT_EQ(Get(id), value) << id;
+    EXPECT_EQ(Get("live"), 4);
+    EXPECT_EQ(Get("band[2].c"), 4);
 }
 
 TEST_F(Collections, KeepTheirMaximumAgainstStatesAndLinks) {

@@ -50,8 +50,9 @@ public:
     // Around the loading of a state, so that half of it drives nothing.
     virtual void BeginStateLoad() = 0;
     virtual void EndStateLoad() = 0;
-    /// Before and after a state of the host's, which is no step of the user's: what is being dragged
-    /// or typed comes to nothing, and the next step starts from the state that is there then.
+    /// Before and after a state of the host's, which is no step of the user's: what is being
+    /// dragged or typed comes to nothing, and the next step starts from the state that is there
+    /// then.
     virtual void MakeWayForHost() = 0;
 };
 

@@ -146,6 +146,7 @@ public:
     /// The objects of a collection's items may go at any time. If this is one, `release` runs just
     /// before, unless the model has been disconnected by then.
     void WatchObject(const char* id, const std::function<void()>& release);
+
     // COLLECTION and FOREACH. The interface of a skin keeps the open handlers and closes them its
     // own way: StopRecording, then SetItemFactory.
 

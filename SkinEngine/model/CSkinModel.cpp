@@ -14,6 +14,7 @@ namespace Vantor::AppEngine {
 namespace {
 
 constexpr const char* kStateKey = "state";
+/// Links may go on changing the ranges of each other's targets.
 constexpr int kMaxRounds = 16;
 
 /// Null for an object that has nothing to store.

@@ -38,7 +38,8 @@ public:
 
     void CollectState(CState& state) const;
     /// Links are paused meanwhile. Unless the state is an increment, the persistent objects that it
-    /// does not name return to their defaults.
+    /// does not name return to their defaults. Values whose items or range come from links follow
+    /// when the model is enabled.
     void ApplyState(const CState& state, bool isIncremental);
     bool Serialize(Serialization::IWriteDataStream& stream) const override;
     /// A state that cannot be read resets the persistent objects.

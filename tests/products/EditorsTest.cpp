@@ -60,6 +60,14 @@ protected:
             " " + std::to_string(y));
     }
 
+    void StartTyping(const std::string& value) {
+        PointAt(kFeedfwdX, kFeedfwdY);
+        Use("click --repeat 2 --delay 1 1");
+        Use("search --sync --onlyvisible --name Feedfwd >/dev/null");
+        window_->Run(200ms);
+        Use("type " + value);
+    }
+
     bool ChangesTheSound() {
         std::vector<float> noise = MakeNoise(kFrames);
         std::vector<float> outputs[2] = {noise, noise};
@@ -162,12 +170,20 @@ TEST_P(EditorTest, LeavesTheSignalsOfTheProcessToTheHost) {
 }
 
 TEST_P(EditorTest, ADoubleClickLetsAValueBeTyped) {
-    PointAt(kFeedfwdX, kFeedfwdY);
-    Use("click --repeat 2 --delay 1 1");
-    Use("search --sync --onlyvisible --name Feedfwd >/dev/null");
-    window_->Run(200ms);
-    Use("type 50");
+    StartTyping("50");
     Use("key Return");
+    const int feedfwd = effect_->FindParameter("Feedfwd");
+    EXPECT_TRUE(IdleUntil([&] { return effect_->GetParameter(feedfwd) == 0.75f; }));
+}
+
+// Some hosts load what they had stored when the user clicks one of their buttons.
+TEST_P(EditorTest, ATypedValueOutlastsAStateThatComesAfterTheLossOfTheKeyboard) {
+    const std::string older = effect_->GetChunk();
+    StartTyping("50");
+    // The editor hears of neither while it is not idling.
+    const std::string takeKeyboard = "xdotool windowfocus " + std::to_string(window_->GetId());
+    ASSERT_EQ(0, std::system(takeKeyboard.c_str()));
+    effect_->SetChunk(older);
     const int feedfwd = effect_->FindParameter("Feedfwd");
     EXPECT_TRUE(IdleUntil([&] { return effect_->GetParameter(feedfwd) == 0.75f; }));
 }

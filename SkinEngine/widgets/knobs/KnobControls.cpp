@@ -56,6 +56,12 @@ CParamKnobKeyboardControl::CParamKnobKeyboardControl(GUI::ILightWidget& owner,
                                                      Controls::IParamControl& control)
     : owner_(owner), control_(control) {}
 
+void CParamKnobKeyboardControl::OpenFineEdit() {
+    if (!gesture_.End()) return; // the dialog has one of its own
+    const Core::C2DSize size = owner_.GetSize();
+    fineEdit_.Open(owner_, control_, {size.GetWidth() / 2, size.GetHeight() / 2});
+}
+
 void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     if (!owner_.IsEnabled()) return;
     FollowShiftKey({&control_}, event);
@@ -65,9 +71,7 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     case EKeyCommand::Reset:
         return gesture_.Finish([this] { control_.ResetToDefault(); });
     case EKeyCommand::FineEdit:
-        // The dialog has a gesture of its own.
-        if (gesture_.End()) fineEdit_.Open(owner_, control_, Core::C2DPoint());
-        return;
+        return OpenFineEdit();
     default:
         return Step(CountSteps(event, control_));
     }

@@ -77,6 +77,7 @@ public:
 
 private:
     void Step(double steps);
+    void OpenFineEdit();
 
     GUI::ILightWidget& owner_;
     Controls::IParamControl& control_;

@@ -20,6 +20,8 @@ void CFineEditDialog::OpenAt(GUI::ILightWidget& widget, Core::C2DPoint point) {
     SetVisible(false);
     if (!Create(widget.GetWindow())) return;
     GUI::LightWidgetToScreen(widget, point);
+    // Around it, or where the keyboard follows the pointer the least move would end the editing.
+    point += Core::C2DVector(-GetSize().GetWidth() / 2, -GetSize().GetHeight() / 2);
     SetPosition(point);
     BringToFront();
     SetVisible(true);

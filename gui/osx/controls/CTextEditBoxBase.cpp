@@ -174,6 +174,10 @@ void CTextEditBoxBase::CancelEditing() {
     if (std::exchange(hasGesture_, false) && value_.IsCaptured()) value_.EndCapture();
 }
 
+void CTextEditBoxBase::DropEdit() {
+    if (SendMessage<BOOL>(NSApp, "isActive")) CancelEditing();
+}
+
 // A plug-in has no menu bar of its own, whose items would bring the shortcuts.
 bool CTextEditBoxBase::HandleKeyEquivalent(id event) {
     const id field = GetNativeHandle();

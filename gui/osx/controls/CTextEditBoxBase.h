@@ -45,7 +45,8 @@ public:
     void SelectAll();
     /// Drops what was typed and not yet written.
     void CancelEditing();
-    void DropEdit() override { CancelEditing(); }
+    /// When the keyboard has gone, unheard so far, the text is complete and about to be written.
+    void DropEdit() override;
 
     /// Also shows the value's text.
     void Invalidate() override;

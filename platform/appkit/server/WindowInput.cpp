@@ -117,6 +117,9 @@ void WindowInput::OnFrameChanged(const PixelRect& frame) {
 }
 
 void WindowInput::OnFocusChanged(bool focused) {
+    const Ref<NSWindow> held(&window_);
+    // A busy host lets us hear at once of the last keys and of the click elsewhere.
+    if (!focused) NSApplication::sharedApplication()->SendWaitingKeys(&window_);
     window_.FocusChanged(focused);
 }
 

@@ -181,6 +181,8 @@ public:
     // is in sight, or else on the monitor with the pointer.
     virtual PixelRect DialogArea(unsigned long foreignWindow);
     virtual PixelPoint PointerPosition() const { return lastPointer_; }
+    // Whether one of our windows has the keyboard now. It may not have heard of a loss yet.
+    virtual bool HasKeyboard() { return true; }
     // Where the last input took place.
     void NotePointer(const PixelPoint& position) { lastPointer_ = position; }
     virtual void SetCursor(CursorShape shape) = 0;

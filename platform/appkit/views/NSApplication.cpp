@@ -56,6 +56,12 @@ bool IsEndOfPointing(const NSEvent& event) {
     return type == NSMouseExited || (isRelease && event.clickCount() == 0);
 }
 
+bool IsKey(const NSEvent& event) {
+    constexpr NSUInteger kKeys = NSEventMaskFromType(NSKeyDown) | NSEventMaskFromType(NSKeyUp) |
+                                 NSEventMaskFromType(NSFlagsChanged);
+    return kKeys & NSEventMaskFromType(event.type());
+}
+
 // As a menu bar takes them: before any view hears of the key.
 bool IsShortcut(const NSEvent& event) {
     constexpr NSUInteger kModifiers = NSCommandKeyMask | NSControlKeyMask | NSAlternateKeyMask;
@@ -86,6 +92,7 @@ platform::MethodList NSApplication::Methods() {
         Method<&NSApplication::stopModalWithCode>("stopModalWithCode:"),
         Method<&NSApplication::endSheet>("endSheet:returnCode:"),
         Method<&NSApplication::keyWindow>("keyWindow"),
+        Method<&NSApplication::isActive>("isActive"),
     };
 }
 
@@ -152,6 +159,19 @@ void NSApplication::Turn(CFTimeInterval seconds, CFStringRef mode) {
 void NSApplication::SendWaitingEvents() {
     for (size_t waiting = events_.size(); waiting > 0; --waiting) {
         if (const Ref<NSEvent> event = TakeEvent(NSAnyEventMask)) sendEvent(event);
+    }
+}
+
+void NSApplication::SendWaitingKeys(const NSWindow* window) {
+    const auto wasTyped = [&](const auto& event) {
+        return event->window() == window && IsKey(*event);
+    };
+    for (;;) {
+        const auto next = std::ranges::find_if(events_, wasTyped);
+        if (next == events_.end()) return;
+        const Ref<NSEvent> event = *next;
+        events_.erase(next);
+        sendEvent(event);
     }
 }
 
@@ -281,6 +301,10 @@ void NSApplication::endSheet(NSWindow* window, NSInteger code) {
 bool NSApplication::IsModal(const NSWindow* window) const {
     return std::any_of(modalRuns_.begin(), modalRuns_.end(),
                        [&](const ModalRun* run) { return run->window == window; });
+}
+
+bool NSApplication::isActive() const {
+    return WindowServer::Get().HasKeyboard();
 }
 
 bool NSApplication::IsBlocked(const NSWindow* window) const {

@@ -37,6 +37,8 @@ struct NSApplication : NSResponder {
                                      CFTimeInterval seconds);
     void PostEvent(NSEvent* event);
     void sendEvent(NSEvent* event);
+    // Those that were typed into the window.
+    void SendWaitingKeys(const NSWindow* window);
     // Without a target: to the first one that answers, from the first responder upwards.
     bool sendAction(SEL action, id target, id sender);
 
@@ -67,6 +69,7 @@ struct NSApplication : NSResponder {
     void WindowDisappeared(NSWindow* window);
     const std::vector<NSWindow*>& Windows() const { return windows_; } // front to back
     NSWindow* keyWindow() const { return keyWindow_; }
+    bool isActive() const;
     void SetKeyWindow(NSWindow* window);
 
 private:

@@ -164,7 +164,7 @@ TEST_F(KnobTest, TakesNoKeyAndNoWheelOnceItIsDisabled) {
     EXPECT_EQ(param.log, "");
 }
 
-TEST_F(KnobTest, OpensOneDialogAtThePointerOrAtItsCorner) {
+TEST_F(KnobTest, OpensOneDialogAroundThePointerOrItsMiddle) {
     const auto getDialogs = [&] {
         std::vector<NSWindow*> windows = NSApplication::sharedApplication()->Windows();
         std::erase_if(windows, [&](NSWindow* w) { return w == GetNSWindow() || !w->isVisible(); });
@@ -178,8 +178,8 @@ TEST_F(KnobTest, OpensOneDialogAtThePointerOrAtItsCorner) {
     Click({10, 10});
     Type("e");
     ASSERT_EQ(getDialogs().size(), 1u);
-    EXPECT_EQ(atPointer.x - getDialogs()[0]->frame().origin.x, 12);
-    EXPECT_EQ(atPointer.y - getDialogs()[0]->frame().origin.y, -7);
+    EXPECT_EQ(atPointer.x - getDialogs()[0]->frame().origin.x, 12 - 10);
+    EXPECT_EQ(atPointer.y - getDialogs()[0]->frame().origin.y, 10 - 7);
 }
 
 TEST_F(KnobTest, AChangeRepaintsTheKnobAloneAndOnlyForANewFrame) {

@@ -121,12 +121,14 @@ struct FineEditTest : NativeWidgetsTest {
     std::unique_ptr<CParamFineEditOpener> opener = std::make_unique<CParamFineEditOpener>();
 };
 
-TEST_F(FineEditTest, OpensAtThePointUnderTheParametersName) {
+TEST_F(FineEditTest, OpensAroundThePointUnderTheParametersName) {
     Open();
     EXPECT_EQ(Title(), "Depth");
-    Core::C2DPoint expected(30, 40);
-    GUI::LightWidgetToScreen(top, expected);
-    EXPECT_EQ(GUI::GetIWindowOfNativeWindow(User::KeyWindow())->GetPosition(), expected);
+    Core::C2DPoint point(30, 40);
+    GUI::LightWidgetToScreen(top, point);
+    const GUI::IWindow& dialog = *GUI::GetIWindowOfNativeWindow(User::KeyWindow());
+    point += Core::C2DVector(-dialog.GetSize().GetWidth() / 2, -dialog.GetSize().GetHeight() / 2);
+    EXPECT_EQ(dialog.GetPosition(), point);
 }
 
 TEST_F(FineEditTest, IsOneGestureHoweverItEnds) {

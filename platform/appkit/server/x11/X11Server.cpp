@@ -134,11 +134,20 @@ xcb_window_t X11Server::ParentInHost(xcb_window_t window) {
     return tree->parent;
 }
 
-bool X11Server::HasLostTheUser() {
+xcb_window_t X11Server::Focus() {
     const XcbPointer<xcb_get_input_focus_reply_t> reply(
         xcb_get_input_focus_reply(*connection_, xcb_get_input_focus(*connection_), nullptr));
-    if (!reply || reply->focus <= XCB_INPUT_FOCUS_POINTER_ROOT) return true;
-    const WindowAttributes attributes = AttributesOf(reply->focus);
+    return reply ? reply->focus : xcb_window_t{};
+}
+
+bool X11Server::HasKeyboard() {
+    return windows_.contains(Focus());
+}
+
+bool X11Server::HasLostTheUser() {
+    const xcb_window_t focus = Focus();
+    if (focus <= XCB_INPUT_FOCUS_POINTER_ROOT) return true;
+    const WindowAttributes attributes = AttributesOf(focus);
     return attributes && attributes->override_redirect;
 }
 

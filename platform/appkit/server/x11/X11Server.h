@@ -31,6 +31,7 @@ public:
     std::vector<PixelRect> Monitors() override;
     PixelRect DialogArea(unsigned long foreignWindow) override;
     PixelPoint PointerPosition() const override;
+    bool HasKeyboard() override;
     void SetCursor(CursorShape shape) override;
     void SetClipboard(ClipboardContents contents) override;
     std::vector<std::string> ClipboardTypes() override;
@@ -70,6 +71,7 @@ private:
 
     void Handle(const XcbEvent& event);
     void LoseWindows();
+    xcb_window_t Focus();
     // Null for a window that is gone.
     using WindowAttributes = XcbPointer<xcb_get_window_attributes_reply_t>;
     WindowAttributes AttributesOf(xcb_window_t window);

@@ -6,6 +6,9 @@
 
 namespace Vantor::Audio::VSTHost {
 
+/// How many idle calls without a change end a gesture; 0.4 s, as often as a window makes them.
+constexpr int kGesturePause = 8;
+
 bool CVSTEditorAdapter::Open(void* parentView) {
     if (parent_) Close();
     thread_ = std::this_thread::get_id();
@@ -20,16 +23,33 @@ bool CVSTEditorAdapter::Open(void* parentView) {
 void CVSTEditorAdapter::Close() {
     const bool wasOpen = parent_ != nullptr;
     if (const auto parent = std::move(parent_)) Dispatch(effect_, effEditClose);
+    EndGestures();
     thread_ = std::thread::id();
     SetSize({});
     if (wasOpen) closedEvent_.Notify();
 }
 
 void CVSTEditorAdapter::Idle() {
+    isIdling_ = true;
     Dispatch(effect_, effIdle);
     Dispatch(effect_, effEditIdle);
+    isIdling_ = false;
+    if (++idlesSinceEdit_ > kGesturePause) EndGestures();
     TakeAskedSize();
     if (pollsSize_) ReadSize();
+}
+
+void CVSTEditorAdapter::OnAutomated(DataModel::Objects::ICaptureParam& param) {
+    if (thread_ != std::this_thread::get_id() || !isIdling_) return;
+    idlesSinceEdit_ = 0;
+    if (param.IsCaptured()) return;
+    edited_.push_back(&param);
+    param.BeginCapture();
+}
+
+void CVSTEditorAdapter::EndGestures() {
+    for (DataModel::Objects::ICaptureParam* param : std::exchange(edited_, {}))
+        param->EndCapture();
 }
 
 void CVSTEditorAdapter::OnPluginSizeWindow(const Core::C2DSize& size) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "datamodel/Objects/captured/ICaptureObjects.h"
 #include "foundation/Core/events/CEventProvider.h"
 #include "plugin_host/IPluginEditor.h"
 
@@ -8,6 +9,7 @@
 #include <atomic>
 #include <memory>
 #include <thread>
+#include <vector>
 
 namespace Vantor::Audio::VSTHost {
 
@@ -30,6 +32,9 @@ public:
     // the next idle call.
     void SetPluginResizesItself(bool resizesItself) { pollsSize_ = !resizesItself; }
     void OnPluginSizeWindow(const Core::C2DSize& size);
+    /// Many plug-ins report no gestures. What changes in their idle call is an edit of the user's,
+    /// and gets one that ends when nothing has changed for a while.
+    void OnAutomated(DataModel::Objects::ICaptureParam& param);
 
 private:
     /// Negative: none.
@@ -41,8 +46,12 @@ private:
     void TakeAskedSize();
     void ReadSize();
     void SetSize(const Core::C2DSize& size);
+    void EndGestures();
 
     AEffect& effect_;
+    std::vector<DataModel::Objects::ICaptureParam*> edited_; // in gestures of ours
+    int idlesSinceEdit_ = 0;
+    bool isIdling_ = false;
     mutable Core::CEventProvider sizeChangedEvent_;
     mutable Core::CEventProvider closedEvent_;
     Core::C2DSize size_;

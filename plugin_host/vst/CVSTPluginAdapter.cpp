@@ -161,12 +161,18 @@ bool CVSTPluginAdapter::ReadChunk(const IReadDataStream& stream) {
     const std::unique_ptr<char[]> owned(static_cast<char*>(data));
     // An earlier version of the plug-in may have had no chunks.
     if (!isRead && !stream.IsIncremental()) ReadParams(stream);
-    if (size > 0) Dispatch(effect_, effSetChunk, stateVersion_ <= kFirstStateVersion, size, data);
-    // Selecting the program that the chunk has restored would drop its edits in many plug-ins.
+    std::string chunk(owned.get(), size); // with a zero behind it, which some plug-ins look for
+    const auto send = [&] {
+        if (size > 0)
+            Dispatch(effect_, effSetChunk, stateVersion_ <= kFirstStateVersion, size, chunk.data());
+    };
+    send();
     int program = 0;
     if (stream.ReadInt(StateKey::kProgramNumber, program) &&
-        program != Dispatch(effect_, effGetProgram))
+        program != Dispatch(effect_, effGetProgram)) {
         ReadProgramNumber(stream);
+        send(); // in many plug-ins the selection has dropped the edits
+    }
     return isRead;
 }
 

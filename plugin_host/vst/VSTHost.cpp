@@ -63,7 +63,10 @@ void ReportToParam(CVSTPluginAdapter* adapter, VstInt32 opcode, int index) {
     auto* const param =
         adapter ? adapter->GetAudioProcessor().GetParameters().Find(index) : nullptr;
     if (!param) return;
-    if (opcode == audioMasterAutomate) return param->OnAutomated();
+    if (opcode == audioMasterAutomate) {
+        if (CVSTEditorAdapter* const editor = adapter->GetEditor()) editor->OnAutomated(*param);
+        return param->OnAutomated();
+    }
     opcode == audioMasterBeginEdit ? param->BeginCapture() : param->EndCapture();
 }
 

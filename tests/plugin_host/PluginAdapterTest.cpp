@@ -145,6 +145,30 @@ TEST_F(HostedPlugin, ParametersTellOfChangesFromBothSides) {
     EXPECT_EQ(ends.count, 1);
 }
 
+// Many plug-ins tell of no gestures.
+TEST_F(HostedPlugin, WhatChangesWhileItsEditorIdlesIsAGestureUntilAPause) {
+    float knob = 0;
+    plugins.traits.onRequest = [&](CTestEffect& effect, int opcode) {
+        if (opcode == effEditIdle && knob != effect.values[1]) effect.Automate(1, knob);
+    };
+    CTestEffect& effect = Load();
+    CVSTEditorAdapter& editor = *plugin->GetEditor();
+    editor.Open(nullptr);
+    effect.Automate(0, 0.25f); // by its sound, say
+    EXPECT_FALSE(Param(0).IsCaptured());
+
+    const CCounter ends(Param(1).GetEndCaptureEvent());
+    for (const int idles : {5, 5, 20, 5}) {
+        knob += 0.1f;
+        for (int i = 0; i < idles; ++i)
+            editor.Idle();
+        EXPECT_EQ(Param(1).IsCaptured(), idles == 5);
+    }
+    EXPECT_EQ(ends.count, 1);
+    editor.Close();
+    EXPECT_EQ(ends.count, 2);
+}
+
 TEST_F(HostedPlugin, ShowsValuesWithoutMovingThemAndOutlivesThePlugIn) {
     CTestEffect& effect = Load();
     const std::unique_ptr<DataModel::Objects::IParamValueToText> converter(
@@ -209,6 +233,22 @@ TEST_F(HostedPlugin, RestoresChunksOfEveryVersion) {
         EXPECT_EQ(effect.Count(effSetProgram), 0);
         EXPECT_EQ(effect.Count(effSetProgramName), !isOld);
     }
+}
+
+TEST_F(HostedPlugin, RestoresAnEditedChunkOverItsProgram) {
+    plugins.traits.flags = effFlagsProgramChunks;
+    plugins.traits.onRequest = [](CTestEffect& effect, int opcode) {
+        if (opcode == effSetProgram) effect.chunk = "as delivered";
+    };
+    Load();
+    plugin->GetPresets().GetItem(1).Load();
+    plugins.GetLast().chunk = "edited";
+    plugin->Serialize(state);
+
+    const CTestEffect& effect = Load();
+    plugin->DeSerialize(state);
+    EXPECT_EQ(effect.program, 1);
+    EXPECT_EQ(effect.chunk, "edited");
 }
 
 using HostedPluginThreads = HostedPlugin;

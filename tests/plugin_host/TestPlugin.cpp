@@ -110,6 +110,7 @@ VstIntPtr CTestEffect::Answer(int opcode, int index, VstIntPtr value, void* poin
         *static_cast<void**>(pointer) = chunk.empty() ? nullptr : chunk.data();
         return std::ssize(chunk);
     case effSetChunk:
+        EXPECT_EQ(static_cast<char*>(pointer)[value], '\0') << "some read it as a text";
         chunk.assign(static_cast<char*>(pointer), value);
         return 1;
     case effGetEffectName:

@@ -16,7 +16,7 @@ CMIDILearner::~CMIDILearner() {
 }
 
 void CMIDILearner::Learn() {
-    if (!IsEnabled()) return;
+    if (!IsEnabled() || !IsFromController(source_)) return;
     const int number = source_.GetNumber();
     const int channel = source_.GetChannel();
     // The source tells of every value that a controller sends.

@@ -20,10 +20,10 @@ public:
 
     /// Another controller has been assigned.
     Core::IEventProvider& GetLearnedEvent() { return learnedEvent_; }
-
-private:
+    /// Assigns the controller that moved last, as each message does.
     void Learn();
 
+private:
     const IConstMIDICCMessage& source_;
     IMIDICCSetting& target_;
     Core::CEventProvider learnedEvent_;

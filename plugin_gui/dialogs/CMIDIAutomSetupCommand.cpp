@@ -1,7 +1,9 @@
 #include "plugin_gui/dialogs/CMIDIAutomSetupCommand.h"
 
 #include "gui/osx/menus/Menus.h"
+#include "gui/osx/windows/NativeWindows.h"
 #include "gui/system/SystemServices.h"
+#include "plugin/MIDI/IMIDICCMessage.h"
 #include "plugin/MIDI/IMIDICCSetting.h"
 #include "plugin_gui/dialogs/CGUIControlSetupDialog.h"
 
@@ -14,6 +16,7 @@ enum EMenuItem { kLearn, kUnlearn, kAutomation, kSettings };
 CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
                                                const DataModel::Objects::IConstParamInfo& paramInfo)
     : context_(context), setting_(setting), paramInfo_(paramInfo), gesture_({&context.skinCapture}),
+      learnGesture_({&context.skinCapture}),
       endLearningLater_(this, &CMIDIAutomSetupCommand::EndLearningInVain,
                         context.parent.GetThreadInvoker()) {
     for (Core::ICommand* command :
@@ -22,6 +25,7 @@ CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCS
         if (context.usesGlobal)
             connections_.emplace_back(context.usesGlobal->GetValueChangedEvent(), command);
     }
+    messageListener_.ListenTo(&context.lastMessage.GetChangedEvent());
 }
 
 CMIDIAutomSetupCommand::~CMIDIAutomSetupCommand() = default;
@@ -61,16 +65,30 @@ void CMIDIAutomSetupCommand::ActOn(int choice, const Core::C2DPoint& position) {
 
 void CMIDIAutomSetupCommand::ToggleLearning() {
     if (learner_) return learner_.reset();
-    learner_ = std::make_unique<CMIDILearner>(context_.lastMessage, setting_, true);
-    learner_->GetLearnedEvent().Connect(&onLearned_);
-    LeaveGlobalSettings();
-    setting_.SetMIDIEnabled(true);
+    learner_ = std::make_unique<CMIDILearner>(context_.lastMessage, setting_, false);
+}
+
+/// Only the first controller switches MIDI on: the setting names one already, and a learning that
+/// hears none must leave no trace.
+void CMIDIAutomSetupCommand::OnMessage() {
+    if (!learner_) return;
+    // Some hosts only hide an editor that is closed.
+    if (!GUI::IsNativeWindowShown(context_.parent.GetWindow())) return learner_.reset();
+    if (learner_->IsEnabled() || !IsFromController(context_.lastMessage)) return;
+    learnGesture_.Finish([this] {
+        LeaveGlobalSettings();
+        learner_->SetEnabled(true);
+        learner_->Learn();
+        setting_.SetMIDIEnabled(true);
+        learner_->GetLearnedEvent().Connect(&onLearned_);
+    });
 }
 
 /// Undo, a preset or the host may have taken back what the learning began with.
 void CMIDIAutomSetupCommand::EndLearningInVain() {
     const bool usesGlobal = context_.usesGlobal && context_.usesGlobal->GetValue();
-    if (usesGlobal || !setting_.IsMIDIEnabled()) learner_.reset();
+    const bool isTakenBack = usesGlobal || !setting_.IsMIDIEnabled();
+    if (isTakenBack && learner_ && learner_->IsEnabled()) learner_.reset();
     if (usesGlobal && dialog_) dialog_->EndLearning();
 }
 

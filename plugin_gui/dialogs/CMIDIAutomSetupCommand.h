@@ -52,6 +52,7 @@ private:
     int ShowMenu(const Core::C2DPoint& position) const;
     void ActOn(int choice, const Core::C2DPoint& position);
     void ToggleLearning();
+    void OnMessage();
     void EndLearningInVain();
     void ShowDialog(const Core::C2DPoint& position);
     void LeaveGlobalSettings();
@@ -62,7 +63,10 @@ private:
     const DataModel::Objects::IConstParamInfo& paramInfo_;
     DataModel::GUIWidgets::CGesture gesture_;
     Core::TCommand<CMIDIAutomSetupCommand> onLearned_{this, &CMIDIAutomSetupCommand::OnLearned};
-    std::unique_ptr<CMIDILearner> learner_;
+    std::unique_ptr<CMIDILearner> learner_; // disabled until a controller moves
+    DataModel::GUIWidgets::CGesture learnGesture_;
+    Core::TListener<CMIDIAutomSetupCommand> messageListener_{this,
+                                                             &CMIDIAutomSetupCommand::OnMessage};
     System::TAsyncCommand<CMIDIAutomSetupCommand> endLearningLater_;
     std::list<CoreUtilities::CCallbackHelper> connections_;
     Core::TCommand<CMIDIAutomSetupCommand> onDialogChanged_{

@@ -50,7 +50,7 @@ private:
     }
 
     void OnMessage() {
-        if (!IsLearning()) return;
+        if (!IsLearning() || !IsFromController(lastMessage_)) return;
         // Before the first message the channel is 0, on which an output cannot send.
         params.channel->SetValue(
             ClampToRange(params.channel->GetInfo(), lastMessage_.GetChannel()));

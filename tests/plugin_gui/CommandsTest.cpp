@@ -65,15 +65,14 @@ protected:
     }
     void SwitchBypass() { plugin.Click(kFactoryWidth / 2, 20); }
     bool IsBypassed() { return plugin.host.GetParameter(0) == 1; }
-    void MoveController(char number) {
-        VstMidiEvent event{};
-        event.type = kVstMidiType;
-        event.midiData[0] = static_cast<char>(0xB0);
-        event.midiData[1] = number;
-        event.midiData[2] = ++controllerValue;
-        VstEvents events{1, 0, {reinterpret_cast<VstEvent*>(&event)}};
-        plugin.host.Dispatch(effProcessEvents, 0, 0, &events);
+    void MoveController(int number) {
+        plugin.host.SendMidi(0xB0, number, ++controllerValue);
         plugin.Wait();
+    }
+    void LearnForDelay(int number) {
+        ChooseForDelay("MIDI Learn");
+        MoveController(number);
+        ChooseForDelay("MIDI Learn");
     }
     long CountUpdates() {
         return std::ranges::count(plugin.host.TakeCalls(), audioMasterUpdateDisplay,
@@ -107,7 +106,7 @@ protected:
     }
 
     CEditedPlugin plugin;
-    char controllerValue = 0;
+    int controllerValue = 0;
     const std::filesystem::path presets = plugin.editor.plugin.dataPath->GetUserPresetsFolderPath();
 };
 
@@ -149,7 +148,7 @@ TEST_F(EditorCommands, UndoGivesWhatStoodBeforeTheStepWhoeverHadMadeIt) {
              plugin.Choose({"Presets", "Paste"});
          }},
         {"settings", [&] { EditSettings("Preset Settings...", "Ok", [] {}); }},
-        {"learn", [&] { ChooseForDelay("MIDI Learn"); }},
+        {"learn", [&] { LearnForDelay(74); }},
         {"MIDI reset", [&] { plugin.Run("ResetPresetMIDISettings"); }},
         {"skin", [&] { SetPresetSkin(plugin, wide); }},
         {"global skin", [&] { plugin.Choose({"Use Global Skin"}); }},
@@ -187,7 +186,7 @@ TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
     } steps[] = {
         {"gesture", 0, [&] { SwitchBypass(); }},
         {"automation", 0, [&] { plugin.host.SetParameter(kDelay, 0.3f), plugin.Wait(); }},
-        {"learn", 1, [&] { ChooseForDelay("MIDI Learn"); }},
+        {"learn", 0, [&] { ChooseForDelay("MIDI Learn"); }},
         {"controller", 1, [&] { MoveController(74); }},
         {"the same one moves on", 0, [&] { MoveController(74); }},
         {"undo", 1, [&] { plugin.Run("Undo"); }},
@@ -436,9 +435,8 @@ TEST_F(EditorCommands, APresetIsCopiedToAnotherInstance) {
 
 TEST_F(EditorCommands, MIDISettingsBecomeThePresetsUntilTheyAreReset) {
     const Core::TIValue<bool>& usesDefaults = *plugin.editor.plugin.useDefaultMIDIInputSettings;
-    platform::testing::AnswerNextMenu({"MIDI Learn"});
-    plugin.Run("Show_dsp.input3_ControlSetup");
-    EXPECT_TRUE(GetInputSetting(plugin, 3).IsMIDIEnabled());
+    LearnForDelay(74);
+    EXPECT_TRUE(GetInputSetting(plugin, kDelay).IsMIDIEnabled());
     EXPECT_FALSE(usesDefaults.GetValue());
     EXPECT_TRUE(plugin.IsModified());
     plugin.Run("ResetPresetMIDISettings");
@@ -446,9 +444,10 @@ TEST_F(EditorCommands, MIDISettingsBecomeThePresetsUntilTheyAreReset) {
 }
 
 TEST_F(EditorCommands, ALearnedControllerOutlastsUndo) {
-    IMIDICCSetting& setting = GetInputSetting(plugin, kDelay);
+    const IMIDICCSetting& setting = GetInputSetting(plugin, kDelay);
     ChooseForDelay("MIDI Learn");
-    setting.SetNumber(20); // as the learner does, outside of any gesture
+    MoveController(19);
+    MoveController(20); // outside of any gesture
     ChooseForDelay("MIDI Learn");
     SwitchBypass();
     plugin.Run("Undo");
@@ -457,6 +456,24 @@ TEST_F(EditorCommands, ALearnedControllerOutlastsUndo) {
     EXPECT_FALSE(setting.IsMIDIEnabled());
     plugin.Run("Redo");
     EXPECT_EQ(setting.GetNumber(), 20);
+}
+
+// The setting names a controller from the start, which would suddenly move the parameter.
+TEST_F(EditorCommands, LearningLeavesNoTraceUnlessAControllerMoves) {
+    SwitchBypass();
+    const std::string before = plugin.host.GetChunk();
+    const std::function<void()> ends[] = {[&] { ChooseForDelay("MIDI Learn"); },
+                                          [&] { ChooseForDelay("MIDI Unlearn"); },
+                                          [&] { plugin.Close(), plugin.Open(); }};
+    for (const auto& end : ends) {
+        ChooseForDelay("MIDI Learn");
+        MoveController(123); // "All Notes Off"
+        end();
+        MoveController(GetInputSetting(plugin, kDelay).GetNumber());
+        EXPECT_EQ(plugin.host.GetChunk(), before);
+    }
+    plugin.Run("Undo");
+    EXPECT_FALSE(IsBypassed());
 }
 
 TEST_F(EditorCommands, UnlearningAGlobalMappingIsStored) {
@@ -470,13 +487,15 @@ TEST_F(EditorCommands, UnlearningAGlobalMappingIsStored) {
 
 TEST_F(EditorCommands, AChoiceFromTheMIDIMenuOutlastsAStateWithAnotherSkin) {
     const std::string wide = WriteSkin("wide.xml", 200);
+    IMIDICCSetting& setting = GetInputSetting(plugin, 3);
     AnswerNextModalRun([&] {
         plugin.host.SetChunk("<Preset><GUI useDefault='0' skinFile='" + wide + "'/></Preset>");
-        for (const char* key : {"\uF701", User::kReturn}) // "MIDI Learn"
+        setting.SetMIDIEnabled(true);
+        for (const char* key : {"\uF701", "\uF701", User::kReturn}) // "MIDI Unlearn"
             platform::testing::Type(GetOpenMenu(), key);
     });
     plugin.Run("Show_dsp.input3_ControlSetup");
-    EXPECT_TRUE(GetInputSetting(plugin, 3).IsMIDIEnabled());
+    EXPECT_FALSE(setting.IsMIDIEnabled());
     EXPECT_EQ(plugin.GetWidth(), 200);
 }
 

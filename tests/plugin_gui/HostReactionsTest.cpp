@@ -121,10 +121,8 @@ TEST_F(ReactingHost, MayDoSoInsideTheEndThatClosingSends) {
 }
 
 TEST_F(ReactingHost, MayDoSoWhenItHearsOfAnotherEdit) {
-    TryReactions(audioMasterUpdateDisplay, [](CEditedPlugin& plugin) {
-        platform::testing::AnswerNextMenu({"MIDI Learn"});
-        plugin.Run("Show_dsp.input3_ControlSetup");
-    });
+    TryReactions(audioMasterUpdateDisplay,
+                 [](CEditedPlugin& plugin) { plugin.Run("ResetPresetMIDISettings"); });
 }
 
 TEST_F(ReactingHost, HearsOfASizeOnceThoughItReopensTheEditorForIt) {

@@ -3,6 +3,7 @@
 #include <dlfcn.h>
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <cstring>
 #include <filesystem>
@@ -115,6 +116,14 @@ void CHostedEffect::Suspend() {
     if (!std::exchange(resumed_, false)) return;
     Dispatch(effStopProcess);
     Dispatch(effMainsChanged, 0, 0);
+}
+
+bool CHostedEffect::SendMidi(int status, int data1, int data2) {
+    VstMidiEvent event{};
+    event.type = kVstMidiType;
+    std::ranges::copy(std::array{status, data1, data2}, event.midiData);
+    VstEvents events{1, 0, {reinterpret_cast<VstEvent*>(&event)}};
+    return Dispatch(effProcessEvents, 0, 0, &events) != 0;
 }
 
 std::vector<CHostCall> CHostedEffect::TakeCalls() {

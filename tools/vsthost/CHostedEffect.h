@@ -61,6 +61,8 @@ public:
     void Process(float** inputs, float** outputs, int frames) {
         effect_->processReplacing(effect_, inputs, outputs, frames);
     }
+    // A short message for the next block. False when the effect takes none.
+    bool SendMidi(int status, int data1, int data2);
     // The time that the effect reads during the next block.
     VstTimeInfo& GetTime() { return time_; }
 

@@ -41,11 +41,15 @@ struct EmbeddedWindow : NSWindow {
     static constexpr const char* ClassName = "NSEmbeddedWindow";
     using Super = NSWindow;
     static MethodList Methods() {
-        return {Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow"),
+        return {Method<&EmbeddedWindow::isVisible>("isVisible"),
+                Method<&EmbeddedWindow::canBecomeKeyWindow>("canBecomeKeyWindow"),
                 Method<&EmbeddedWindow::performKeyEquivalent>("performKeyEquivalent:"),
                 Method<&EmbeddedWindow::keyDown>("keyDown:"),
                 Method<&EmbeddedWindow::keyUp>("keyUp:")};
     }
+
+    // To its views it is the host's window, which the host may only hide when the user closes it.
+    bool isVisible() { return NSWindow::isVisible() && OnServer()->IsInSight(); }
 
     bool canBecomeKeyWindow() { return true; }
 

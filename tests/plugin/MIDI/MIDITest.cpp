@@ -110,6 +110,7 @@ TEST(CMIDILearner, FollowsWhateverMovesUntilItEnds) {
         learner.SetEnabled(true);
         message.Set(3, 7, 2, true);
         message.Set(4, 10, 1, true);
+        message.Set(4, 120, 0, true); // "All Sound Off", an order to the channel
     }
     message.Set(5, 11, 1, true);
     EXPECT_EQ(10, setting.GetNumber());
@@ -122,7 +123,7 @@ TEST(CMIDILearnerThreads, LearnsTheLastController) {
     CMIDICCSetting setting;
     System::CEvent hasLearned(false);
     System::CLambda check([&] {
-        if (setting.GetNumber() == 127) hasLearned.Set();
+        if (setting.GetNumber() == 119) hasLearned.Set();
     });
     setting.GetChangedEvent().ConnectRef(&check);
 
@@ -137,8 +138,8 @@ TEST(CMIDILearnerThreads, LearnsTheLastController) {
         proxy.emplace(message, editor).SetRefreshTime(1);
         learner.emplace(*proxy, setting, true);
     });
-    for (int i = 0; i < 128 * 20; ++i)
-        message.Set(1, i % 128, i % 127, true);
+    for (int i = 0; i < 120 * 20; ++i)
+        message.Set(1, i % 120, i % 127, true);
     EXPECT_TRUE(hasLearned.Wait(-1));
     run([&] {
         learner.reset();

@@ -138,12 +138,7 @@ TEST_F(ExposePlugin, ShowsTheLastController) {
     Expose({"midi.last_message.cc"});
     DataModel::CEventLog log;
     log.ListenTo(*Find<IConstCaptureParam>("midi.last_message.cc"));
-    VstMidiEvent event{};
-    event.type = kVstMidiType;
-    event.midiData[0] = static_cast<char>(0xB0);
-    event.midiData[1] = 74;
-    VstEvents events{1, 0, {reinterpret_cast<VstEvent*>(&event)}};
-    instance.host.Dispatch(effProcessEvents, 0, 0, &events);
+    instance.host.SendMidi(0xB0, 74, 0);
     EXPECT_EQ("", log.Take());
     Tick();
     EXPECT_EQ("value", log.Take());

@@ -277,14 +277,8 @@ TEST_F(CVSTPlugTest, ControllersMoveParameters) {
     settings.GetItem(1).SetChannel(0);
     settings.GetItem(2).SetChannel(6);
 
-    const auto send = [&](unsigned char status, unsigned char number, unsigned char value) {
-        VstMidiEvent event{};
-        event.type = kVstMidiType;
-        event.midiData[0] = static_cast<char>(status);
-        event.midiData[1] = static_cast<char>(number);
-        event.midiData[2] = static_cast<char>(value);
-        VstEvents events{1, 0, {reinterpret_cast<VstEvent*>(&event), nullptr}};
-        EXPECT_EQ(plugin.host.Dispatch(effProcessEvents, 0, 0, &events), 1);
+    const auto send = [&](int status, int number, int value) {
+        EXPECT_TRUE(plugin.host.SendMidi(status, number, value));
     };
     const auto getValues = [&] {
         std::vector<double> values;

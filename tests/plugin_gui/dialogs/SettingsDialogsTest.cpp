@@ -172,6 +172,7 @@ TEST_F(SettingsDialogTest, OneRowAtATimeLearns) {
     EXPECT_EQ(learn[1]->state(), NSOnState);
 
     lastMessage.Set(6, 21, 0, false);
+    lastMessage.Set(6, 123, 0, false); // "All Notes Off"
     User::Click(learn.at(1));
     lastMessage.Set(7, 22, 0, false);
     EXPECT_EQ((*outputs)[0].GetNumber(), 20);
@@ -213,12 +214,14 @@ struct MIDIMenuTest : GUI::GuiTest, Core::ICommand {
 TEST_F(MIDIMenuTest, LearnsFromTheNextMessageOnUntilItIsChosenAgain) {
     lastMessage.Set(1, 7, 0, false);
     Choose("MIDI Learn");
-    EXPECT_EQ(log, "(**)");
-    EXPECT_TRUE(setting.IsMIDIEnabled());
-    EXPECT_FALSE(side.usesGlobal.GetValue());
+    EXPECT_EQ(log, "()");
+    EXPECT_TRUE(side.usesGlobal.GetValue());
     EXPECT_EQ(setting.GetNumber(), 120);
 
+    log.clear();
     lastMessage.Set(5, 20, 0, false);
+    EXPECT_EQ(log, "(****)") << "one step";
+    EXPECT_FALSE(side.usesGlobal.GetValue());
     Choose("MIDI Learn");
     lastMessage.Set(6, 21, 0, false);
     EXPECT_TRUE(FollowsController(setting, 5, 20));

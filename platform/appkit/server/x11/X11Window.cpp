@@ -168,6 +168,10 @@ void X11Window::Hide() {
     Withdraw(Mapping::Hidden);
 }
 
+bool X11Window::IsInSight() const {
+    return server_.IsInSight(window_);
+}
+
 void X11Window::FollowOwner() {
     if (mapping_ != Mapping::Hidden) PlaceWithOwner();
 }

@@ -30,7 +30,7 @@ void CVSTEditorAdapter::Close() {
 }
 
 void CVSTEditorAdapter::Idle() {
-    isIdling_ = true;
+    isIdling_ = !std::exchange(isStateNew_, false);
     Dispatch(effect_, effIdle);
     Dispatch(effect_, effEditIdle);
     isIdling_ = false;
@@ -45,6 +45,10 @@ void CVSTEditorAdapter::OnAutomated(DataModel::Objects::ICaptureParam& param) {
     if (param.IsCaptured()) return;
     edited_.push_back(&param);
     param.BeginCapture();
+}
+
+void CVSTEditorAdapter::OnEditEnded() {
+    if (thread_ == std::this_thread::get_id()) EndGestures();
 }
 
 void CVSTEditorAdapter::EndGestures() {

@@ -35,6 +35,10 @@ public:
     /// Many plug-ins report no gestures. What changes in their idle call is an edit of the user's,
     /// and gets one that ends when nothing has changed for a while.
     void OnAutomated(DataModel::Objects::ICaptureParam& param);
+    /// A gesture that the plug-in itself reports. A parameter that never rests must not hold it up.
+    void OnEditEnded();
+    /// What the plug-in makes of it in the next idle call is no edit.
+    void OnStateRead() { isStateNew_ = true; }
 
 private:
     /// Negative: none.
@@ -52,6 +56,7 @@ private:
     std::vector<DataModel::Objects::ICaptureParam*> edited_; // in gestures of ours
     int idlesSinceEdit_ = 0;
     bool isIdling_ = false;
+    bool isStateNew_ = false;
     mutable Core::CEventProvider sizeChangedEvent_;
     mutable Core::CEventProvider closedEvent_;
     Core::C2DSize size_;

@@ -151,6 +151,7 @@ bool CVSTPluginAdapter::DeSerialize(const IReadDataStream& stream) {
 
     isRead &= HasChunks() ? ReadChunk(stream) : ReadParams(stream);
     ReadProgramName(stream);
+    if (editor_) editor_->OnStateRead();
     return isRead || stream.IsIncremental();
 }
 

@@ -63,11 +63,17 @@ void ReportToParam(CVSTPluginAdapter* adapter, VstInt32 opcode, int index) {
     auto* const param =
         adapter ? adapter->GetAudioProcessor().GetParameters().Find(index) : nullptr;
     if (!param) return;
-    if (opcode == audioMasterAutomate) {
-        if (CVSTEditorAdapter* const editor = adapter->GetEditor()) editor->OnAutomated(*param);
+    CVSTEditorAdapter* const editor = adapter->GetEditor();
+    switch (opcode) {
+    case audioMasterBeginEdit:
+        return param->BeginCapture();
+    case audioMasterAutomate:
+        if (editor) editor->OnAutomated(*param);
         return param->OnAutomated();
+    case audioMasterEndEdit:
+        if (editor) editor->OnEditEnded();
+        return param->EndCapture();
     }
-    opcode == audioMasterBeginEdit ? param->BeginCapture() : param->EndCapture();
 }
 
 } // namespace

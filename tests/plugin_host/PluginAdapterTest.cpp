@@ -165,8 +165,18 @@ TEST_F(HostedPlugin, WhatChangesWhileItsEditorIdlesIsAGestureUntilAPause) {
         EXPECT_EQ(Param(1).IsCaptured(), idles == 5);
     }
     EXPECT_EQ(ends.count, 1);
-    editor.Close();
+    effect.Drag(0, {0.1f}); // which a parameter that never rests would hold up
     EXPECT_EQ(ends.count, 2);
+
+    plugin->Serialize(state);
+    plugin->DeSerialize(state);
+    knob = 0; // it corrects what it was given
+    editor.Idle();
+    EXPECT_FALSE(Param(1).IsCaptured());
+    knob = 1;
+    editor.Idle();
+    editor.Close();
+    EXPECT_EQ(ends.count, 3);
 }
 
 TEST_F(HostedPlugin, ShowsValuesWithoutMovingThemAndOutlivesThePlugIn) {

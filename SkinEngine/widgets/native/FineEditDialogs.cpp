@@ -20,8 +20,10 @@ void CFineEditDialog::OpenAt(GUI::ILightWidget& widget, Core::C2DPoint point) {
     SetVisible(false);
     if (!Create(widget.GetWindow())) return;
     GUI::LightWidgetToScreen(widget, point);
-    // Around it, or where the keyboard follows the pointer the least move would end the editing.
-    point += Core::C2DVector(-GetSize().GetWidth() / 2, -GetSize().GetHeight() / 2);
+    // Where the keyboard follows the pointer, it must not leave with the least move. Nor must it
+    // lie over the text: a third click would drop the selection.
+    const int titleHeight = GetSize().GetHeight() - GetContentWidget()->GetSize().GetHeight();
+    point += Core::C2DVector(-GetSize().GetWidth() / 2, -titleHeight * 3 / 4);
     SetPosition(point);
     BringToFront();
     SetVisible(true);

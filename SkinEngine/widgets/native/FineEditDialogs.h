@@ -17,7 +17,7 @@ class CFineEditDialog : public GUI::TOwnEventsTarget<GUI::CWindow> {
 public:
     ~CFineEditDialog() override;
 
-    /// Creates and shows the window, with its corner at that point of the widget.
+    /// Creates and shows the window, with its title around that point of the widget.
     void OpenAt(GUI::ILightWidget& widget, Core::C2DPoint point);
 
 protected:

@@ -292,8 +292,9 @@ void NSWindow::UpdateOwner() {
 
 void NSWindow::orderFront(id) {
     if (kind_ == WindowKind::Normal && !visible_) {
-        const NSRect corner = NSMakeRect(frame_.origin.x, CGRectGetMaxY(frame_) - 1, 1, 1);
-        MoveOntoMonitor(*this, corner, frame_.origin);
+        const NSRect top =
+            NSMakeRect(frame_.origin.x, CGRectGetMaxY(frame_) - 1, frame_.size.width, 1);
+        MoveOntoMonitor(*this, top, frame_.origin);
     }
     PutOnServer();
     const bool appears = !std::exchange(visible_, true);

@@ -121,14 +121,18 @@ struct FineEditTest : NativeWidgetsTest {
     std::unique_ptr<CParamFineEditOpener> opener = std::make_unique<CParamFineEditOpener>();
 };
 
-TEST_F(FineEditTest, OpensAroundThePointUnderTheParametersName) {
+TEST_F(FineEditTest, HasThePointInItsTitleWhichIsTheParametersName) {
     Open();
     EXPECT_EQ(Title(), "Depth");
     Core::C2DPoint point(30, 40);
     GUI::LightWidgetToScreen(top, point);
     const GUI::IWindow& dialog = *GUI::GetIWindowOfNativeWindow(User::KeyWindow());
-    point += Core::C2DVector(-dialog.GetSize().GetWidth() / 2, -dialog.GetSize().GetHeight() / 2);
-    EXPECT_EQ(dialog.GetPosition(), point);
+    const Core::C2DPoint corner = dialog.GetPosition();
+    const Core::C2DSize size = dialog.GetSize();
+    EXPECT_EQ(point.GetX(), corner.GetX() + size.GetWidth() / 2);
+    EXPECT_GT(point.GetY(), corner.GetY() + 10) << "the pointer may move a little";
+    EXPECT_LT(point.GetY(),
+              corner.GetY() + size.GetHeight() - dialog.GetContentWidget()->GetSize().GetHeight());
 }
 
 TEST_F(FineEditTest, IsOneGestureHoweverItEnds) {

@@ -59,6 +59,7 @@ void PlaceWindowsOnTwoMonitors() {
     EXPECT_EQ(PlaceOfMenu({400, 0}, 5).origin.x, 400);
 
     EXPECT_EQ(PlaceOfPanel({700, 280}, false).origin, (PixelPoint{600, 200}));
+    EXPECT_EQ(PlaceOfPanel({380, 10}, false).origin.x, 400) << "most of it lies there";
     ASSERT_EQ(std::system("xdotool mousemove 700 10"), 0);
     EXPECT_EQ(PlaceOfPanel({}, true).origin, (PixelPoint{500, 100}));
 }

@@ -20,14 +20,16 @@ public:
 
     /// Another controller has been assigned.
     Core::IEventProvider& GetLearnedEvent() { return learnedEvent_; }
-    /// Assigns the controller that moved last, as each message does.
-    void Learn();
+    /// Assigns the controller that moved last, as each message does. False when it was none.
+    bool Learn();
 
 private:
+    void OnMessage();
+
     const IConstMIDICCMessage& source_;
     IMIDICCSetting& target_;
     Core::CEventProvider learnedEvent_;
-    Core::TCommand<CMIDILearner> onMessage_{this, &CMIDILearner::Learn};
+    Core::TCommand<CMIDILearner> onMessage_{this, &CMIDILearner::OnMessage};
 };
 
 } // namespace Vantor::Audio::Plugin

@@ -19,10 +19,10 @@ public:
     virtual ~IConstMIDICCMessage() = default;
 };
 
-/// Whether a controller has moved. The numbers from 120 on are orders to the whole channel, such as
-/// "All Notes Off", which some keyboards send by themselves.
-inline bool IsFromController(const IConstMIDICCMessage& message) {
-    return message.GetNumber() < 120;
+/// The numbers from 120 on are orders to the whole channel, such as "All Notes Off", which some
+/// keyboards send by themselves.
+inline bool IsController(int number) {
+    return number < 120;
 }
 
 class IMIDICCMessage : public IConstMIDICCMessage {

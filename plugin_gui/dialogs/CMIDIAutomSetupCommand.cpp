@@ -1,5 +1,6 @@
 #include "plugin_gui/dialogs/CMIDIAutomSetupCommand.h"
 
+#include "foundation/System/timers/ITimerProvider.h"
 #include "gui/osx/menus/Menus.h"
 #include "gui/osx/windows/NativeWindows.h"
 #include "gui/system/SystemServices.h"
@@ -11,7 +12,8 @@ namespace Vantor::Audio::Plugin {
 
 namespace {
 enum EMenuItem { kLearn, kUnlearn, kAutomation, kSettings };
-}
+constexpr int kSightMs = 100;
+} // namespace
 
 CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
                                                const DataModel::Objects::IConstParamInfo& paramInfo)
@@ -26,9 +28,12 @@ CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCS
             connections_.emplace_back(context.usesGlobal->GetValueChangedEvent(), command);
     }
     messageListener_.ListenTo(&context.lastMessage.GetChangedEvent());
+    stateListener_.ListenTo(context.stateApplied);
 }
 
-CMIDIAutomSetupCommand::~CMIDIAutomSetupCommand() = default;
+CMIDIAutomSetupCommand::~CMIDIAutomSetupCommand() {
+    EndLearning();
+}
 
 void CMIDIAutomSetupCommand::Execute() {
     const Core::C2DPoint position = GUI::GetMouseScreenPosition();
@@ -52,7 +57,7 @@ void CMIDIAutomSetupCommand::ActOn(int choice, const Core::C2DPoint& position) {
     case kLearn:
         return ToggleLearning();
     case kUnlearn:
-        learner_.reset();
+        EndLearning();
         if (setting_.IsMIDIEnabled()) LeaveGlobalSettings();
         return setting_.SetMIDIEnabled(false);
     case kAutomation:
@@ -64,31 +69,41 @@ void CMIDIAutomSetupCommand::ActOn(int choice, const Core::C2DPoint& position) {
 }
 
 void CMIDIAutomSetupCommand::ToggleLearning() {
-    if (learner_) return learner_.reset();
+    if (learner_) return EndLearning();
     learner_ = std::make_unique<CMIDILearner>(context_.lastMessage, setting_, false);
+    context_.parent.GetTimerProvider()->AddTimer(kSightMs, &checkSight_);
+}
+
+void CMIDIAutomSetupCommand::EndLearning() {
+    learner_.reset();
+    context_.parent.GetTimerProvider()->RemoveTimer(&checkSight_, false);
+}
+
+/// Some hosts only hide an editor that is closed.
+void CMIDIAutomSetupCommand::CheckSight() {
+    if (!GUI::IsNativeWindowShown(context_.parent.GetWindow())) EndLearning();
 }
 
 /// Only the first controller switches MIDI on: the setting names one already, and a learning that
 /// hears none must leave no trace.
 void CMIDIAutomSetupCommand::OnMessage() {
-    if (!learner_) return;
-    // Some hosts only hide an editor that is closed.
-    if (!GUI::IsNativeWindowShown(context_.parent.GetWindow())) return learner_.reset();
-    if (learner_->IsEnabled() || !IsFromController(context_.lastMessage)) return;
-    learnGesture_.Finish([this] {
-        LeaveGlobalSettings();
+    if (!learner_ || learner_->IsEnabled()) return;
+    const bool isPartOfEdit = context_.skinCapture.IsCaptured();
+    learnGesture_.Finish([&] {
+        if (!learner_->Learn()) return;
         learner_->SetEnabled(true);
-        learner_->Learn();
-        setting_.SetMIDIEnabled(true);
         learner_->GetLearnedEvent().Connect(&onLearned_);
+        LeaveGlobalSettings();
+        setting_.SetMIDIEnabled(true);
+        if (isPartOfEdit) OnLearned(); // of which the host may hear only what its parameter does
     });
 }
 
-/// Undo, a preset or the host may have taken back what the learning began with.
+/// The settings windows, for one, may have taken back what was learned.
 void CMIDIAutomSetupCommand::EndLearningInVain() {
     const bool usesGlobal = context_.usesGlobal && context_.usesGlobal->GetValue();
     const bool isTakenBack = usesGlobal || !setting_.IsMIDIEnabled();
-    if (isTakenBack && learner_ && learner_->IsEnabled()) learner_.reset();
+    if (isTakenBack && learner_ && learner_->IsEnabled()) EndLearning();
     if (usesGlobal && dialog_) dialog_->EndLearning();
 }
 

@@ -40,6 +40,8 @@ public:
         EParamSide side;
         /// Runs when a controller has been learned, which is no gesture. May be null.
         Core::ICommand* learned = nullptr;
+        /// Fires when a state is applied, which ends the learning. May be null.
+        Core::IEventProvider* stateApplied = nullptr;
     };
 
     CMIDIAutomSetupCommand(const CContext& context, IMIDICCSetting& setting,
@@ -53,6 +55,8 @@ private:
     void ActOn(int choice, const Core::C2DPoint& position);
     void ToggleLearning();
     void OnMessage();
+    void EndLearning();
+    void CheckSight();
     void EndLearningInVain();
     void ShowDialog(const Core::C2DPoint& position);
     void LeaveGlobalSettings();
@@ -67,6 +71,9 @@ private:
     DataModel::GUIWidgets::CGesture learnGesture_;
     Core::TListener<CMIDIAutomSetupCommand> messageListener_{this,
                                                              &CMIDIAutomSetupCommand::OnMessage};
+    Core::TListener<CMIDIAutomSetupCommand> stateListener_{this,
+                                                           &CMIDIAutomSetupCommand::EndLearning};
+    Core::TCommand<CMIDIAutomSetupCommand> checkSight_{this, &CMIDIAutomSetupCommand::CheckSight};
     System::TAsyncCommand<CMIDIAutomSetupCommand> endLearningLater_;
     std::list<CoreUtilities::CCallbackHelper> connections_;
     Core::TCommand<CMIDIAutomSetupCommand> onDialogChanged_{

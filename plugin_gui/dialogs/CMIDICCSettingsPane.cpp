@@ -50,11 +50,12 @@ private:
     }
 
     void OnMessage() {
-        if (!IsLearning() || !IsFromController(lastMessage_)) return;
+        const int number = lastMessage_.GetNumber();
+        if (!IsLearning() || !IsController(number)) return;
         // Before the first message the channel is 0, on which an output cannot send.
         params.channel->SetValue(
             ClampToRange(params.channel->GetInfo(), lastMessage_.GetChannel()));
-        params.number->SetValue(lastMessage_.GetNumber());
+        params.number->SetValue(number);
     }
 
     std::list<CRow>& allRows_;

@@ -79,7 +79,8 @@ void CSkinObjects::ExposeSetupActions(const ISkinModelExposure& requests, EParam
         .usesGlobal =
             isInput ? plugin.useDefaultMIDIInputSettings : plugin.useDefaultMIDIOutputSettings,
         .side = side,
-        .learned = &core_.GetAnnounceEditCommand()};
+        .learned = &core_.GetAnnounceEditCommand(),
+        .stateApplied = &window.GetSkinModel().GetEnabledChangedEvent()};
 
     for (int i = 0; i < settings.GetCount(); ++i) {
         const std::string name =

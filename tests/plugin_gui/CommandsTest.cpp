@@ -192,6 +192,15 @@ TEST_F(EditorCommands, TheHostHearsOnceOfEachEditThatIsNoParameters) {
         {"undo", 1, [&] { plugin.Run("Undo"); }},
         {"redo", 1, [&] { plugin.Run("Redo"); }},
         {"controller that nobody learns", 0, [&] { MoveController(75); }},
+        {"controller in the middle of a gesture", 1,
+         [&] {
+             ChooseForDelay("MIDI Learn");
+             const NSPoint middle{kFactoryWidth / 2, 20};
+             platform::testing::Press(plugin.GetWindow(), middle);
+             MoveController(76);
+             platform::testing::Release(plugin.GetWindow(), middle);
+             plugin.Wait();
+         }},
         {"settings", 1, [&] { EditSettings("Preset Settings...", "Ok", [] {}); }},
         {"skin", 1, [&] { SetPresetSkin(plugin, WriteSkin("wide.xml", 200)); }},
         {"missing skin", 1,
@@ -462,9 +471,10 @@ TEST_F(EditorCommands, ALearnedControllerOutlastsUndo) {
 TEST_F(EditorCommands, LearningLeavesNoTraceUnlessAControllerMoves) {
     SwitchBypass();
     const std::string before = plugin.host.GetChunk();
-    const std::function<void()> ends[] = {[&] { ChooseForDelay("MIDI Learn"); },
-                                          [&] { ChooseForDelay("MIDI Unlearn"); },
-                                          [&] { plugin.Close(), plugin.Open(); }};
+    const std::function<void()> ends[] = {
+        [&] { ChooseForDelay("MIDI Learn"); }, [&] { ChooseForDelay("MIDI Unlearn"); },
+        [&] { plugin.Run("Undo"), plugin.Run("Redo"); }, [&] { plugin.host.SetChunk(before); },
+        [&] { plugin.Close(), plugin.Open(); }};
     for (const auto& end : ends) {
         ChooseForDelay("MIDI Learn");
         MoveController(123); // "All Notes Off"

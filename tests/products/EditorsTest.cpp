@@ -188,14 +188,16 @@ TEST_P(EditorTest, ATypedValueOutlastsAStateThatComesAfterTheLossOfTheKeyboard) 
     EXPECT_TRUE(IdleUntil([&] { return effect_->GetParameter(feedfwd) == 0.75f; }));
 }
 
-TEST_P(EditorTest, LearnsNoControllerWhileTheHostHidesIt) {
+TEST_P(EditorTest, EndsItsLearningWhenTheHostHidesIt) {
     const int feedfwd = effect_->FindParameter("Feedfwd");
     for (const bool isHidden : {true, false}) {
         PointAt(kFeedfwdX, kFeedfwdY - 45); // its name, which opens a menu
         Use("click 1 sleep 0.2 key Down key Return");
         const std::string host = std::to_string(window_->GetId());
-        for (const std::string& command : {"windowunmap " + host, "windowmap " + host}) {
-            if (isHidden) Use(command);
+        if (isHidden) Use("windowunmap " + host);
+        window_->Run(300ms);
+        if (isHidden) Use("windowmap " + host);
+        for (int i = 0; i < 2; ++i) {
             effect_->SendMidi(0xB0, 1, 90);
             window_->Run(200ms);
         }

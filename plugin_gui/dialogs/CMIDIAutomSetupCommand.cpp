@@ -95,7 +95,7 @@ void CMIDIAutomSetupCommand::OnMessage() {
         learner_->GetLearnedEvent().Connect(&onLearned_);
         LeaveGlobalSettings();
         setting_.SetMIDIEnabled(true);
-        if (isPartOfEdit) OnLearned(); // of which the host may hear only what its parameter does
+        if (isPartOfEdit) OnLearned(); // the host may hear only of the parameter that is edited
     });
 }
 

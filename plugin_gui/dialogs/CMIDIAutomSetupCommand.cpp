@@ -19,7 +19,7 @@ CMIDIAutomSetupCommand::CMIDIAutomSetupCommand(const CContext& context, IMIDICCS
                                                const DataModel::Objects::IConstParamInfo& paramInfo)
     : context_(context), setting_(setting), paramInfo_(paramInfo), gesture_({&context.skinCapture}),
       learnGesture_({&context.skinCapture}),
-      endLearningLater_(this, &CMIDIAutomSetupCommand::EndLearningInVain,
+      endLearningLater_(this, &CMIDIAutomSetupCommand::EndLearningTakenBack,
                         context.parent.GetThreadInvoker()) {
     for (Core::ICommand* command :
          std::initializer_list<Core::ICommand*>{&context.stateChanged, &endLearningLater_}) {
@@ -100,7 +100,7 @@ void CMIDIAutomSetupCommand::OnMessage() {
 }
 
 /// The settings windows, for one, may have taken back what was learned.
-void CMIDIAutomSetupCommand::EndLearningInVain() {
+void CMIDIAutomSetupCommand::EndLearningTakenBack() {
     const bool usesGlobal = context_.usesGlobal && context_.usesGlobal->GetValue();
     const bool isTakenBack = usesGlobal || !setting_.IsMIDIEnabled();
     if (isTakenBack && learner_ && learner_->IsEnabled()) EndLearning();

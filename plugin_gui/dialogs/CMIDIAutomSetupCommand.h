@@ -21,9 +21,9 @@ class CMIDILearner;
 class IConstMIDICCMessage;
 
 /// Opens the MIDI and automation menu of one parameter at the mouse, and does what the user
-/// chooses. The learning and the dialog that it starts end with it. Its owner holds it while its
-/// menu is open; if it has to be deleted all the same, the choice is dropped. What it is given must
-/// outlive it. User-interface thread only.
+/// chooses. The learning and the dialog that it starts end with it, and the learning also when the
+/// host hides the editor. Its owner holds it while its menu is open; if it has to be deleted all
+/// the same, the choice is dropped. What it is given must outlive it. User-interface thread only.
 class CMIDIAutomSetupCommand : public Core::ICommand {
 public:
     /// What the commands of one side share.
@@ -57,7 +57,7 @@ private:
     void OnMessage();
     void EndLearning();
     void CheckSight();
-    void EndLearningInVain();
+    void EndLearningTakenBack();
     void ShowDialog(const Core::C2DPoint& position);
     void LeaveGlobalSettings();
     void OnLearned();

@@ -56,12 +56,6 @@ CParamKnobKeyboardControl::CParamKnobKeyboardControl(GUI::ILightWidget& owner,
                                                      Controls::IParamControl& control)
     : owner_(owner), control_(control) {}
 
-void CParamKnobKeyboardControl::OpenFineEdit() {
-    if (!gesture_.End()) return; // the dialog has one of its own
-    const Core::C2DSize size = owner_.GetSize();
-    fineEdit_.Open(owner_, control_, {size.GetWidth() / 2, size.GetHeight() / 2});
-}
-
 void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     if (!owner_.IsEnabled()) return;
     FollowShiftKey({&control_}, event);
@@ -71,7 +65,9 @@ void CParamKnobKeyboardControl::OnKeyDown(const GUI::IKeyEvent& event) {
     case EKeyCommand::Reset:
         return gesture_.Finish([this] { control_.ResetToDefault(); });
     case EKeyCommand::FineEdit:
-        return OpenFineEdit();
+        // The dialog has a gesture of its own.
+        if (gesture_.End()) fineEdit_.Open(owner_, control_);
+        return;
     default:
         return Step(CountSteps(event, control_));
     }

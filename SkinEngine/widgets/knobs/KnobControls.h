@@ -77,7 +77,6 @@ public:
 
 private:
     void Step(double steps);
-    void OpenFineEdit();
 
     GUI::ILightWidget& owner_;
     Controls::IParamControl& control_;

@@ -1,6 +1,7 @@
 #include "SkinEngine/widgets/native/FineEditOpeners.h"
 
 #include "SkinEngine/widgets/native/FineEditDialogs.h"
+#include "gui/light/ILightWidget.h"
 
 namespace Vantor::DataModel::GUIWidgets {
 
@@ -22,6 +23,11 @@ CParamFineEditOpener::~CParamFineEditOpener() = default;
 void CParamFineEditOpener::Open(GUI::ILightWidget& widget, Controls::IParamControl& control,
                                 const Core::C2DPoint& point) {
     Reopen(dialog_, widget, control, point);
+}
+
+void CParamFineEditOpener::Open(GUI::ILightWidget& widget, Controls::IParamControl& control) {
+    const Core::C2DSize size = widget.GetSize();
+    Open(widget, control, {size.GetWidth() / 2, size.GetHeight() / 2});
 }
 
 CStringFineEditOpener::CStringFineEditOpener() = default;

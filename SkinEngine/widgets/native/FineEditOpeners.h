@@ -28,6 +28,8 @@ public:
     /// The point is in the coordinates of the widget.
     void Open(GUI::ILightWidget& widget, Controls::IParamControl& control,
               const Core::C2DPoint& point);
+    /// For a key: in the middle of the widget.
+    void Open(GUI::ILightWidget& widget, Controls::IParamControl& control);
 
 private:
     std::unique_ptr<CGUISysParamFineEditDialog> dialog_;

@@ -97,9 +97,7 @@ bool CScratchPadKeyboardControl::AcceptsKey(const GUI::IKeyEvent& event) {
 
 void CScratchPadKeyboardControl::OpenFineEdit() {
     // The dialog has a gesture of its own.
-    if (!axes_.isZEditEnabled || !EndGestures()) return;
-    const Core::C2DSize size = widget_.GetSize();
-    fineEdit_.Open(widget_, z_, {size.GetWidth() / 2, size.GetHeight() / 2});
+    if (axes_.isZEditEnabled && EndGestures()) fineEdit_.Open(widget_, z_);
 }
 
 bool CScratchPadKeyboardControl::EndGestures() {

@@ -118,8 +118,8 @@ public:
     // Shows it in front of all others.
     virtual void Show() = 0;
     virtual void Hide() = 0;
-    // Not an embedded one whose host hides the window around it.
-    virtual bool IsInSight() const { return true; }
+    // Embedded ones only. Not while the window manager hides the host.
+    virtual bool IsHiddenByHost() const { return false; }
     virtual void TakeFocus() = 0;
     // All that pointer and keyboard do comes to this window, whatever is under the one and has the
     // focus of the other, until it lets go.

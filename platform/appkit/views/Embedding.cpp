@@ -49,7 +49,7 @@ struct EmbeddedWindow : NSWindow {
     }
 
     // To its views it is the host's window, which the host may only hide when the user closes it.
-    bool isVisible() { return NSWindow::isVisible() && OnServer()->IsInSight(); }
+    bool isVisible() { return NSWindow::isVisible() && !OnServer()->IsHiddenByHost(); }
 
     bool canBecomeKeyWindow() { return true; }
 

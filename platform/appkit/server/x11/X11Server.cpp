@@ -120,6 +120,17 @@ bool X11Server::IsInSight(xcb_window_t window) {
     return attributes && attributes->map_state == XCB_MAP_STATE_VIEWABLE;
 }
 
+// Window managers hide windows, too, for another desktop, say, but keep their frames around them.
+bool X11Server::IsHiddenByHost(xcb_window_t window) {
+    if (IsInSight(window)) return false;
+    xcb_window_t topLevel = window;
+    while (const xcb_window_t parent = ParentInHost(topLevel))
+        topLevel = parent;
+    const XcbPointer<xcb_query_tree_reply_t> tree(
+        xcb_query_tree_reply(*connection_, xcb_query_tree(*connection_, topLevel), nullptr));
+    return !tree || tree->parent == tree->root;
+}
+
 // None for the window that the window manager knows, which may have put a frame around it.
 xcb_window_t X11Server::ParentInHost(xcb_window_t window) {
     const auto stateCookie = xcb_get_property(*connection_, false, window,

@@ -59,6 +59,7 @@ public:
     bool HasLostTheUser();
 
     bool IsInSight(xcb_window_t window);
+    bool IsHiddenByHost(xcb_window_t window);
 
     X11FocusRequest& FocusRequest() { return focusRequest_; }
     X11Connection& Connection() const { return *connection_; }

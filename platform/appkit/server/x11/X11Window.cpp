@@ -168,8 +168,8 @@ void X11Window::Hide() {
     Withdraw(Mapping::Hidden);
 }
 
-bool X11Window::IsInSight() const {
-    return server_.IsInSight(window_);
+bool X11Window::IsHiddenByHost() const {
+    return server_.IsHiddenByHost(window_);
 }
 
 void X11Window::FollowOwner() {

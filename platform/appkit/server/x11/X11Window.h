@@ -22,7 +22,7 @@ public:
     void SetOwner(const WindowOwner& owner) override;
     void Show() override;
     void Hide() override;
-    bool IsInSight() const override;
+    bool IsHiddenByHost() const override;
     void TakeFocus() override;
     void GrabInput(bool grab) override;
     void HandOnKey(uint32_t serverKey, bool down) override;

@@ -403,6 +403,21 @@ TEST_F(X11HostTest, PutsDialogsOverTheirOwnHostWhileThatIsInSight) {
     EXPECT_EQ(server->DialogArea(second.foreign), (PixelRect{{0, 0}, {800, 600}}));
 }
 
+TEST_F(X11HostTest, TellsWhetherItsHostHidesItOrOnlyTheWindowManager) {
+    const auto editor = Embed();
+    EXPECT_FALSE(editor->IsHiddenByHost());
+    host.Show(false);
+    EXPECT_TRUE(editor->IsHiddenByHost());
+
+    const xcb_atom_t state = host.connection.Atom("WM_STATE");
+    const uint32_t iconic[] = {3, XCB_WINDOW_NONE};
+    host.connection.SetProperty(host.topLevel, "WM_STATE", state, 32, iconic, 2);
+    const xcb_window_t frame = host.MakeWindow(host.connection.Screen().root, 0, 0);
+    xcb_reparent_window(host.connection, host.topLevel, frame, 0, 0);
+    host.connection.Settle();
+    EXPECT_FALSE(editor->IsHiddenByHost());
+}
+
 TEST_F(X11HostTest, HidesAndShowsPanelsWithTheHostButNoQuestionThatWaits) {
     const auto panel = OpenPanel(host, false);
     const auto closed = OpenPanel(host, false);

@@ -162,18 +162,24 @@ bool CVSTPluginAdapter::ReadChunk(const IReadDataStream& stream) {
     const std::unique_ptr<char[]> owned(static_cast<char*>(data));
     // An earlier version of the plug-in may have had no chunks.
     if (!isRead && !stream.IsIncremental()) ReadParams(stream);
-    std::string chunk(owned.get(), size); // with a zero behind it, which some plug-ins look for
+    std::string chunk;
     const auto send = [&] {
+        // With a zero behind it, which some plug-ins look for. Others write into it.
+        chunk.assign(owned.get(), size);
         if (size > 0)
             Dispatch(effect_, effSetChunk, stateVersion_ <= kFirstStateVersion, size, chunk.data());
     };
-    send();
     int program = 0;
-    if (stream.ReadInt(StateKey::kProgramNumber, program) &&
-        program != Dispatch(effect_, effGetProgram)) {
+    const bool hasProgram = stream.ReadInt(StateKey::kProgramNumber, program);
+    const auto isElsewhere = [&] {
+        return hasProgram && program != Dispatch(effect_, effGetProgram);
+    };
+    send();
+    if (isElsewhere()) {
         ReadProgramNumber(stream);
         send(); // in many plug-ins the selection has dropped the edits
     }
+    if (isElsewhere()) ReadProgramNumber(stream); // the chunk is a bank that starts with its first
     return isRead;
 }
 

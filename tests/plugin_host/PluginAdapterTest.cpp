@@ -247,18 +247,21 @@ TEST_F(HostedPlugin, RestoresChunksOfEveryVersion) {
 
 TEST_F(HostedPlugin, RestoresAnEditedChunkOverItsProgram) {
     plugins.traits.flags = effFlagsProgramChunks;
-    plugins.traits.onRequest = [](CTestEffect& effect, int opcode) {
-        if (opcode == effSetProgram) effect.chunk = "as delivered";
-    };
-    Load();
-    plugin->GetPresets().GetItem(1).Load();
-    plugins.GetLast().chunk = "edited";
-    plugin->Serialize(state);
+    for (const bool isBank : {false, true}) { // which starts with its first program
+        plugins.traits.onRequest = [=](CTestEffect& effect, int opcode) {
+            if (opcode == effSetProgram && !isBank) effect.chunk = "as delivered";
+            if (opcode == effSetChunk && isBank) effect.program = 0;
+        };
+        Load();
+        plugin->GetPresets().GetItem(1).Load();
+        plugins.GetLast().chunk = "edited";
+        plugin->Serialize(state);
 
-    const CTestEffect& effect = Load();
-    plugin->DeSerialize(state);
-    EXPECT_EQ(effect.program, 1);
-    EXPECT_EQ(effect.chunk, "edited");
+        const CTestEffect& effect = Load();
+        plugin->DeSerialize(state);
+        EXPECT_EQ(effect.program, 1);
+        EXPECT_EQ(effect.chunk, "edited");
+    }
 }
 
 using HostedPluginThreads = HostedPlugin;

@@ -112,6 +112,7 @@ VstIntPtr CTestEffect::Answer(int opcode, int index, VstIntPtr value, void* poin
     case effSetChunk:
         EXPECT_EQ(static_cast<char*>(pointer)[value], '\0') << "some read it as a text";
         chunk.assign(static_cast<char*>(pointer), value);
+        std::fill_n(static_cast<char*>(pointer), value, '\0'); // some take it apart while reading
         return 1;
     case effGetEffectName:
         return Write(pointer, traits.name);

@@ -63,15 +63,19 @@ TEST(Font, FindsFacesByFamilyAndByFullName) {
         {"Arial Bold", "Liberation Sans", kCTFontBoldTrait},
         {"Arial Bold Italic", "Liberation Sans", kCTFontBoldTrait | kCTFontItalicTrait},
         {"Times New Roman", "Liberation Serif", 0},
-        {"No Such Font 55", "DejaVu Sans", 0},
-        {"", "DejaVu Sans", 0},
+    };
+    const auto familyOf = [](CTFontRef font) {
+        return platform::TextOf(Ref<const CFString>::Adopt(CTFontCopyFamilyName(font)));
     };
     for (const Case& c : cases) {
         const auto font = CreateFont(c.name, 12);
-        const auto family = Ref<const CFString>::Adopt(CTFontCopyFamilyName(font));
-        EXPECT_EQ(platform::TextOf(family), c.family) << c.name;
+        EXPECT_EQ(familyOf(font), c.family) << c.name;
         EXPECT_EQ(CTFontGetSymbolicTraits(font), c.traits) << c.name;
     }
+    // Each desktop has its own.
+    const std::string standard = familyOf(CreateFont("sans-serif", 12));
+    for (const char* unknown : {"No Such Font 55", ""})
+        EXPECT_EQ(familyOf(CreateFont(unknown, 12)), standard);
 }
 
 TEST(Font, KeepsSizesUsable) {

@@ -6,6 +6,9 @@
 #include <memory>
 #include <thread>
 
+namespace platform {
+class EditQueue;
+}
 namespace platform::appkit {
 class HostWindow;
 }
@@ -79,6 +82,8 @@ protected:
                        void* ptr = nullptr, float opt = 0);
 
 private:
+    bool TakesEditsWithBlocks();
+    void TellEdits();
     bool GetEditorRect(ERect** rect);
     bool OpenEditor(unsigned long window);
     bool MayNeedClosing() const;
@@ -90,6 +95,7 @@ private:
 
     AEffect effect_{};
     audioMasterCallback audioMaster_;
+    std::unique_ptr<platform::EditQueue> edits_; // of a host that takes them with its blocks only
     // The host gives the number of its window, the editor gets a view in it. The editor goes first.
     std::unique_ptr<platform::appkit::HostWindow> hostWindow_;
     std::unique_ptr<AEffEditor> editor_;

@@ -2,6 +2,7 @@
 
 #include "platform/appkit/views/Embedding.h"
 #include "platform/corefoundation/String.h"
+#include "platform/vst/EditQueue.h"
 #include "platform/vst/EditorsLock.h"
 #include "platform/vst/HostText.h"
 
@@ -76,10 +77,16 @@ AudioEffect::AudioEffect(audioMasterCallback audioMaster, VstInt32 numPrograms, 
     effect_.magic = kEffectMagic;
     effect_.dispatcher = Dispatch;
     // Hosts that still add the effect's output themselves clear the buffers first.
-    effect_.process = ProcessReplacing;
-    effect_.processReplacing = ProcessReplacing;
+    effect_.process = effect_.processReplacing = [](AEffect* effect, float** inputs,
+                                                    float** outputs, VstInt32 frames) {
+        GetObject(effect).TellEdits();
+        ProcessReplacing(effect, inputs, outputs, frames);
+    };
     effect_.processDoubleReplacing = ProcessDoubleReplacing;
-    effect_.setParameter = SetParameter;
+    effect_.setParameter = [](AEffect* effect, VstInt32 index, float value) {
+        const auto& edits = GetObject(effect).edits_;
+        if (!edits || !edits->IsNewerThanHosts(index)) SetParameter(effect, index, value);
+    };
     effect_.getParameter = GetParameter;
     effect_.numPrograms = numPrograms;
     effect_.numParams = numParams;
@@ -104,11 +111,33 @@ void AudioEffect::SetFlag(VstInt32 flag, bool state) {
     effect_.flags = state ? effect_.flags | flag : effect_.flags & ~flag;
 }
 
+// Ardour crashes when the thread of its VST editors automates a parameter in Touch or Latch: only
+// its other threads know the tempo.
+bool AudioEffect::TakesEditsWithBlocks() {
+    char host[256] = "";
+    CallHost(audioMasterGetProductString, 0, 0, host);
+    return std::strcmp(host, "Ardour") == 0;
+}
+
+void AudioEffect::TellEdits() {
+    if (!edits_) return;
+    for (const auto& [opcode, index] : edits_->TakeAll())
+        CallHost(opcode, index, 0, nullptr,
+                 opcode == audioMasterAutomate ? getParameter(index) : 0);
+}
+
 VstIntPtr AudioEffect::CallHost(VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr,
                                 float opt) {
     const EditorsLock::HostCall call;
     // The thread that closes the effect waits for the editors, perhaps with the host's lock.
     if (call.IsByHolder() && isAwaitingEditors_) return 0;
+    const bool isEdit = opcode == audioMasterBeginEdit || opcode == audioMasterAutomate ||
+                        opcode == audioMasterEndEdit;
+    if (isEdit && edits_ && call.IsByHolder()) {
+        edits_->Add({opcode, index});
+        // There may be no block before the user quits, who has something to save.
+        return opcode == audioMasterAutomate ? CallHost(audioMasterUpdateDisplay) : 1;
+    }
     return audioMaster_ ? audioMaster_(&effect_, opcode, index, value, ptr, opt) : 0;
 }
 
@@ -178,6 +207,7 @@ VstIntPtr AudioEffect::dispatcher(VstInt32 opcode, VstInt32 index, VstIntPtr val
 
     switch (opcode) {
     case effOpen:
+        if (TakesEditsWithBlocks()) edits_ = std::make_unique<platform::EditQueue>();
         open();
         return 0;
     case effClose:

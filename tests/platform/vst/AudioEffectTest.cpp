@@ -1,11 +1,13 @@
 #include "audioeffectx.h"
 #include "platform/appkit/views/NSView.h"
+#include "platform/vst/EditorsLock.h"
 
 #include <gmock/gmock.h>
 
 #include <algorithm>
 #include <cstring>
 #include <string>
+#include <thread>
 #include <vector>
 
 namespace {
@@ -22,6 +24,7 @@ struct Call {
 };
 
 std::vector<Call> hostCalls;
+const char* hostName = "";
 int effectsAlive = 0;
 
 VstIntPtr Host(AEffect*, VstInt32 opcode, VstInt32 index, VstIntPtr value, void* ptr, float opt) {
@@ -29,6 +32,8 @@ VstIntPtr Host(AEffect*, VstInt32 opcode, VstInt32 index, VstIntPtr value, void*
     static VstTimeInfo time{};
     time.tempo = 120;
     if (opcode == audioMasterGetTime) return reinterpret_cast<VstIntPtr>(&time);
+    if (opcode == audioMasterGetProductString)
+        return std::strcpy(static_cast<char*>(ptr), hostName) != nullptr;
     if (opcode == audioMasterCanDo) return std::strcmp(static_cast<char*>(ptr), "sizeWindow") == 0;
     return 0;
 }
@@ -111,6 +116,50 @@ TEST_F(AudioEffectTest, ShowsItselfToTheHost) {
     EXPECT_EQ(Ask(effGetVstVersion), 2400);
     EXPECT_EQ(gain_->getSampleRate(), 44100);
     EXPECT_EQ(gain_->getBlockSize(), 1024);
+}
+
+// Which crashes when the thread of an editor automates a parameter in Touch or Latch.
+TEST_F(AudioEffectTest, TellsArdourOfEditsWithItsBlocks) {
+    hostName = "Ardour";
+    Ask(effOpen);
+    hostName = "";
+    const auto edit = [&] {
+        hostCalls.clear();
+        std::thread([&] {
+            const platform::EditorsLock lock;
+            gain_->beginEdit(0);
+            gain_->setParameterAutomated(0, 0.5f);
+            gain_->endEdit(0);
+        }).join();
+        EXPECT_THAT(hostCalls, ElementsAre(Call{audioMasterUpdateDisplay})); // to be saved
+    };
+    const auto process = [&] {
+        hostCalls.clear();
+        std::thread([&] {
+            effect_->setParameter(effect_, 0, 1); // by automation, which has not heard of the edit
+            float sample = 0;
+            float* stream = &sample;
+            effect_->processReplacing(effect_, &stream, &stream, 1);
+        }).join();
+    };
+    const auto hasHeardOf = [](float value) {
+        return ElementsAre(Call{audioMasterBeginEdit}, Call{audioMasterAutomate, 0, 0, value},
+                           Call{audioMasterEndEdit});
+    };
+
+    edit();
+    process();
+    EXPECT_THAT(hostCalls, hasHeardOf(0.5f));
+    EXPECT_EQ(gain_->getParameter(0), 0.5f);
+
+    edit();
+    effect_->setParameter(effect_, 0, 0.25f); // by the user, while the host does not process
+    process();
+    EXPECT_THAT(hostCalls, hasHeardOf(0.25f));
+
+    process();
+    EXPECT_THAT(hostCalls, IsEmpty());
+    EXPECT_EQ(gain_->getParameter(0), 1);
 }
 
 TEST_F(AudioEffectTest, CarriesAudioAndParameters) {

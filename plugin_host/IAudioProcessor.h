@@ -11,8 +11,9 @@ class IProcessInfo;
 
 namespace Vantor::Audio::Plugin {
 
-/// The sound of a hosted plug-in. It has no lock: whoever drives it sees to it that configuring,
-/// bypassing and processing never run at the same time.
+/// The sound of a hosted plug-in, for filters that send theirs through one: the flanger does not.
+/// It has no lock: whoever drives it sees to it that configuring, bypassing and processing never
+/// run at the same time.
 class IAudioProcessor {
 public:
     using Parameters = Containers::IVector<DataModel::Objects::ICaptureParam>;

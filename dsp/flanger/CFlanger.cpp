@@ -58,6 +58,7 @@ CFlanger::CFlanger() {
     SetInputParamsInfos(GetParams());
 }
 
+/// Hosts see that of the plug-in, which has a version of its own.
 const CFilterProductInfo* CFlanger::GetProductInfo() const {
     static const CFilterProductInfo info("Mireval Audio", "Mireval's Flanger 3 (Mono)", "2.0",
                                          "Copyright Mireval Audio", "Classic Flanger Effect", 9,

@@ -20,7 +20,6 @@ public:
 
     uint64_t GetTicks() const { return ticks_; }
     mach_timebase_info_data_t GetTimebase() const { return timebase_; }
-    void AdvanceTicks(uint64_t ticks) { ticks_ += ticks; }
     void AdvanceMilliseconds(uint64_t ms) {
         ticks_ += ms * 1'000'000 * timebase_.denom / timebase_.numer;
     }

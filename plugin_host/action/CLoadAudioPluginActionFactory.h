@@ -8,8 +8,6 @@ namespace Vantor::Audio::PluginHost {
 /// Makes the actions through which a skin hosts other plug-ins. What it is given outlives the skin.
 class CLoadAudioPluginActionFactory : public AppEngine::ICustomActionFactory {
 public:
-    static constexpr const char* kActionType = "load_plugin_action";
-
     /// The command tells the editor that its state has changed. The model, which may be null, has
     /// the preferences.
     CLoadAudioPluginActionFactory(AppEngine::ISkinWindow& window, Core::ICommand& stateChanged,

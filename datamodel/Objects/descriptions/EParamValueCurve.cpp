@@ -40,7 +40,7 @@ CCurvePair GetPair(EParamValueCurve curve) {
         return Pair<NormExp2, NormLog2>();
     case EParamValueCurve::Exp3:
         return Pair<NormExp3, NormLog3>();
-    default:
+    default: // Log0 and Exp0, too: stored settings expect them to be linear
         return Pair<Identity, Identity>();
     }
 }

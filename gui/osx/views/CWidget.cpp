@@ -27,7 +27,8 @@ NSInteger GetClickCount(const COSXNativeNSEvent& event) {
     return SendMessage<NSInteger>(event.GetNSEvent(), "clickCount");
 }
 
-/// Every second click of a series completes a double click.
+/// Every second click of a series completes a double click. With the right button only the second
+/// of all does.
 bool IsSingleClick(const COSXNativeNSEvent& event) {
     return GetClickCount(event) % 2 != 0;
 }

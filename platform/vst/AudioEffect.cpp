@@ -85,7 +85,7 @@ AudioEffect::AudioEffect(audioMasterCallback audioMaster, VstInt32 numPrograms, 
     effect_.processDoubleReplacing = ProcessDoubleReplacing;
     effect_.setParameter = [](AEffect* effect, VstInt32 index, float value) {
         const auto& edits = GetObject(effect).edits_;
-        if (!edits || !edits->IsNewerThanHosts(index)) SetParameter(effect, index, value);
+        if (!edits || !edits->IsHostUnaware(index)) SetParameter(effect, index, value);
     };
     effect_.getParameter = GetParameter;
     effect_.numPrograms = numPrograms;

@@ -19,6 +19,7 @@ public:
     struct Edit {
         VstInt32 opcode;
         VstInt32 index;
+        bool operator==(const Edit&) const = default;
     };
 
     void Add(const Edit& edit) {
@@ -33,12 +34,12 @@ public:
         return taken_;
     }
 
-    // True for a value of the host's automation, which has not heard of the edit and would take it
-    // back. What the user sets in the host's own windows is the newer one.
-    bool IsNewerThanHosts(VstInt32 index) {
+    // True for a value of the host's automation, which has not heard yet that the user edits the
+    // parameter and would take that back. What is set in the host's own windows is the user's, too.
+    bool IsHostUnaware(VstInt32 index) {
         if (std::this_thread::get_id() == hostsThread_) return false;
         const std::unique_lock lock(lock_, std::try_to_lock);
-        return !lock || std::ranges::find(edits_, index, &Edit::index) != edits_.end();
+        return !lock || std::ranges::count(edits_, Edit{audioMasterBeginEdit, index}) > 0;
     }
 
 private:

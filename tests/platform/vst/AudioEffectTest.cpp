@@ -123,20 +123,25 @@ TEST_F(AudioEffectTest, TellsArdourOfEditsWithItsBlocks) {
     hostName = "Ardour";
     Ask(effOpen);
     hostName = "";
-    const auto edit = [&] {
-        hostCalls.clear();
+    const auto inEditor = [](auto work) {
         std::thread([&] {
             const platform::EditorsLock lock;
+            work();
+        }).join();
+    };
+    const auto edit = [&] {
+        hostCalls.clear();
+        inEditor([&] {
             gain_->beginEdit(0);
             gain_->setParameterAutomated(0, 0.5f);
             gain_->endEdit(0);
-        }).join();
+        });
         EXPECT_THAT(hostCalls, ElementsAre(Call{audioMasterUpdateDisplay})); // to be saved
     };
     const auto process = [&] {
         hostCalls.clear();
         std::thread([&] {
-            effect_->setParameter(effect_, 0, 1); // by automation, which has not heard of the edit
+            effect_->setParameter(effect_, 0, 1); // by automation
             float sample = 0;
             float* stream = &sample;
             effect_->processReplacing(effect_, &stream, &stream, 1);
@@ -157,9 +162,11 @@ TEST_F(AudioEffectTest, TellsArdourOfEditsWithItsBlocks) {
     process();
     EXPECT_THAT(hostCalls, hasHeardOf(0.25f));
 
+    inEditor([&] { gain_->beginEdit(0); });
     process();
-    EXPECT_THAT(hostCalls, IsEmpty());
-    EXPECT_EQ(gain_->getParameter(0), 1);
+    inEditor([&] { gain_->setParameterAutomated(0, 0.5f); });
+    process();
+    EXPECT_EQ(gain_->getParameter(0), 1); // the host knows of the gesture, and lets automation win
 }
 
 TEST_F(AudioEffectTest, CarriesAudioAndParameters) {
